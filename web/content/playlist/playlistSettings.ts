@@ -16,37 +16,29 @@ const showSetting =
     return keepSetting(id, setting, value).catch(() => false);
   };
 
-type Press = { value: boolean; saved: Promise<boolean> };
-
-/** The last press on each setting until it is answered; `saved` is what the service holds then. */
-const lastPresses = new Map<string, Press>();
+/** The last press on each setting until it is answered. */
+const lastPresses = new Map<string, { value: boolean }>();
 
 /** Shows at once, and is taken back when the service refuses it: then the answer is false. */
 export const changeSetting =
   (id: string, setting: PlaylistSetting, value: boolean): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    const shown = getState().playlist.playlist?.[setting] ?? !value;
+  async dispatch => {
     const isKept = dispatch(showSetting(id, setting, value));
     // The copy waits with it for the service.
     if (isCutOff() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
-    const before = lastPresses.get(key)?.saved ?? shown;
-    const change = inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
-    const saved = change.then(
-      () => value,
-      () => before,
-    );
-    const press = { value, saved };
+    const press = { value };
     lastPresses.set(key, press);
     const isLast = () => lastPresses.get(key) === press;
     try {
-      await change;
+      await inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
       // The answer has shown this one again.
       if (!isLast()) void dispatch(showSetting(id, setting, lastPresses.get(key)?.value ?? value));
       return true;
     } catch (error) {
       logError('Failed to change a setting of a playlist:', error);
-      if (isLast()) void dispatch(showSetting(id, setting, await before));
+      const held = await playlistsApi.getPlaylist(id).catch(() => undefined);
+      if (isLast()) void dispatch(showSetting(id, setting, held?.[setting] ?? !value));
       return false;
     } finally {
       if (isLast()) lastPresses.delete(key);
