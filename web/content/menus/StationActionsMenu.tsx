@@ -34,7 +34,7 @@ type EntriesProps = Omit<StationMenuProps, 'isOpen'> & {
 };
 
 function Entries({ item: station, zoneId, onRemove, children: show }: EntriesProps) {
-  const { id, type } = station;
+  const { id } = station;
   const t = useMenuTexts();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -45,16 +45,13 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const heldId = held?.id ?? id;
   // The copy of a pre-made station may be head office's.
   const own = useAppSelector(({ auth }) =>
-    held && (type === 'STATION' || !isBrandStation(held, auth.user)) ? held : undefined,
+    held && (held.id === id || !isBrandStation(held, auth.user)) ? held : undefined,
   );
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === heldId,
   );
   const zones = useZoneEntries({ type: 'station', id }, zoneId);
-  const playTo = usePlayToEntry(
-    { ...station, id: heldId },
-    held || type === 'STATION' ? 'station' : 'premadeStation',
-  );
+  const playTo = usePlayToEntry({ ...station, id: heldId }, held ? 'station' : 'premadeStation');
 
   const press = useGuardedPress();
   const remove = ({ id: ownId, name }: Station) =>

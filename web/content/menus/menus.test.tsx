@@ -194,6 +194,18 @@ it('keeps the station that plays, also on the card of what it was copied from', 
   expect(removal.getAttribute('aria-disabled')).toBe('true');
 });
 
+it.each([
+  { item: tide, media: { type: 'station', id: 's1' } },
+  { item: iceRink, media: { type: 'station', id: 's2' } },
+  // As its page shows it.
+  { item: normalizeStation(frost), media: { type: 'premadeStation', id: 'pf' } },
+])('"$item.name" is played elsewhere as $media.type $media.id', async ({ item, media }) => {
+  const device = { ...bar, streamingDevice: 'd1' };
+  const { sentTo } = await openMenu(item, { state: { zones: { zones: [device], currentZone: device } } });
+  await press('Play on Bar');
+  expect(sentTo('PATCH /zones/Bar').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
+});
+
 it('names the copy that it removes, which may have another name than the pre-made station', async () => {
   const { sentTo } = await openMenu(iceRink, { answers: { 'DELETE /stations/s2': {} } });
   await press('Remove from Your Library');

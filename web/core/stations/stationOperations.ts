@@ -2,7 +2,6 @@ import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import { leaveIfGone, NotOnDiskError } from '../pages/leaveIfGone';
 import { playlistsApi } from '../playlists/playlistsApi';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
-import { isListKnown } from '../store/followLoad';
 import type { RootState } from '../store/rootState';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
@@ -22,16 +21,6 @@ async function sampleTracks(station: Station, { auth }: RootState): Promise<Trac
     .catch(() => null);
 }
 
-/**
- * The service gives pre-made and own stations alike. While the library is on its way or could not be
- * loaded the answer stays open; the slice settles it once it is there.
- */
-function markForeign(station: Station, { yourLibrary }: RootState): Station {
-  const isLibraryKnown = isListKnown(yourLibrary, 'myStations');
-  const isForeign = isLibraryKnown && !yourLibrary.myStations.some(({ id }) => id === station.id);
-  return isForeign ? { ...station, type: 'PREMADE-STATION' } : station;
-}
-
 type Access = { getState: () => RootState };
 
 /** For what only makes sense while the station is on screen. */
@@ -44,8 +33,7 @@ export const fetchStation = createAppAsyncThunk(
   async (id: string, { getState, requestId }): Promise<LoadedStation> => {
     if (!isOnDiskOnly()) {
       const station = await stationsApi.fetchStation(id);
-      const tracks = await sampleTracks(station, getState());
-      return { station: markForeign(station, getState()), tracks };
+      return { station, tracks: await sampleTracks(station, getState()) };
     }
     const copy = await findDownloadedCopy('station', id);
     // Only own stations are downloaded.

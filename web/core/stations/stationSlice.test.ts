@@ -1,5 +1,4 @@
 import { expect, it, vi } from 'vitest';
-import { fetchMyStations } from '../library/libraryOperations';
 import { hasFailed } from '../store/followLoad';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { fetchAvailableTracksCount, fetchStation, refreshTracks } from './stationOperations';
@@ -7,17 +6,15 @@ import { stationActions } from './stationSlice';
 
 const { clearData } = stationActions;
 
-function openStore(changed: Answers = {}, isLibraryLoaded = true) {
+function openStore(changed: Answers = {}) {
   const answers: Answers = {
     'GET /stations/a': { id: 'a' },
     'GET /stations/b': { id: 'b' },
-    'GET /stations': [{ id: 'a' }],
     'GET /stations/:id/available-tracks-count': { availableTrackCount: 7 },
     'GET /tracks': [{ id: 't' }],
     ...changed,
   };
-  const state = { yourLibrary: { myStationsLoading: !isLibraryLoaded } };
-  const test = createTestStore({ answers, state });
+  const test = createTestStore({ answers });
   return { ...test, read: () => test.store.getState().station };
 }
 
@@ -70,28 +67,4 @@ it('tells tracks that failed to load from none, until they come', async () => {
   isRefused = false;
   await store.dispatch(refreshTracks('a'));
   expect(hasFailed(read().loads, 'tracks')).toBe(false);
-});
-
-it('tells own stations from pre-made ones only when the library has loaded', async () => {
-  const { store, read } = openStore({}, false);
-  await store.dispatch(fetchStation('a'));
-  expect(read().station?.type).toBe('STATION');
-  await store.dispatch(fetchMyStations());
-  expect(read().station?.type).toBe('STATION');
-  await store.dispatch(fetchStation('b'));
-  expect(read().station?.type).toBe('PREMADE-STATION');
-});
-
-it('marks a foreign station as soon as the library is there', async () => {
-  const { store, read } = openStore({}, false);
-  await store.dispatch(fetchStation('b'));
-  await store.dispatch(fetchMyStations());
-  expect(read().station?.type).toBe('PREMADE-STATION');
-});
-
-it('takes no station for a foreign one because the library could not be loaded', async () => {
-  const { store, read } = openStore({ 'GET /stations': refuse(500) }, false);
-  await store.dispatch(fetchMyStations());
-  await store.dispatch(fetchStation('a'));
-  expect(read().station?.type).toBe('STATION');
 });

@@ -1,5 +1,4 @@
 import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
-import { fetchMyStations } from '../library/libraryOperations';
 import type { ViewMode } from '../listTypes';
 import { awaitLoad, followLoad, settleLoad } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
@@ -98,11 +97,6 @@ export const stationSlice = createSlice({
       answered(state, { payload }) {
         state.availableTrackCount = payload;
       },
-    });
-    builder.addCase(fetchMyStations.fulfilled, (state, { payload }) => {
-      if (!state.station) return;
-      const isOwn = payload.stations.some(({ id }) => id === state.station?.id);
-      state.station.type = isOwn ? 'STATION' : 'PREMADE-STATION';
     });
   },
 });

@@ -42,8 +42,8 @@ type StationBase = {
 };
 
 export type Station = StationBase & {
-  /** A station that was opened without being in the library is shown as a pre-made one. */
-  type: 'STATION' | 'PREMADE-STATION';
+  /** Also of a pre-made one whose page is open: the library says what is the user's own. */
+  type: 'STATION';
   userCreated: boolean;
   /** Whom its pre-made station was made for. */
   businessType?: string;
