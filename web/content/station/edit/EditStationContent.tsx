@@ -11,7 +11,6 @@ import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
 import { useUnsavedWork } from '../../../core/pages/unsavedWork';
 import { hasEdits, pickEdits } from '../../../core/requests/edits';
-import { getErrorStatus } from '../../../core/service/apiError';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
@@ -35,13 +34,11 @@ type EditStationContentProps = {
   station: Station;
   genres: readonly Genre[];
   moods: readonly Mood[];
-  /** Another computer has deleted the station. */
-  onGone: () => void;
 };
 
 type SectionName = 'basics' | 'audience' | 'content' | 'playlist';
 
-export function EditStationContent({ station, genres, moods, onGone }: EditStationContentProps) {
+export function EditStationContent({ station, genres, moods }: EditStationContentProps) {
   const { id } = station;
   const { t } = useTranslation(['station', 'playlist', 'account', 'errors']);
   const dispatch = useAppDispatch();
@@ -105,7 +102,6 @@ export function EditStationContent({ station, genres, moods, onGone }: EditStati
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation', { ns: 'errors' }));
-      if (getErrorStatus(error) === 404) onGone();
     }
     setIsSaving(false);
   };

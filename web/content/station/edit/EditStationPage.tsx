@@ -47,13 +47,7 @@ export function EditStationPage({ container }: PageProps) {
         onBack={() => void navigate(pathTo(ROUTES.STATION, stationId))}
       />
       {load.status === 'answered' && !areGenresAwaited ? (
-        <EditStationContent
-          key={stationId}
-          station={load.answer}
-          genres={genres}
-          moods={moods}
-          onGone={load.retry}
-        />
+        <EditStationContent key={stationId} station={load.answer} genres={genres} moods={moods} />
       ) : (
         <EditStationSkeleton />
       )}

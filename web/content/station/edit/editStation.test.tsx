@@ -182,14 +182,13 @@ it('says on the same page that the cover could not be removed', async () => {
   expect(readAddress()).toBe('/station/s1/edit');
 });
 
-it('says so when another computer has deleted the station', async () => {
+it('keeps what was typed when the service misses something, such as a playlist that is gone', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  let answer: object = station;
-  await edit({ answers: { 'GET /stations/s1': () => answer, 'PATCH /stations/s1': refuse(404) } });
-  answer = refuse(404);
+  await edit({ answers: { 'PATCH /stations/s1': refuse(404) } });
   type(title(), 'High Tide');
   await press('Save');
-  await screen.findByText('Page not available');
+  await screen.findByText('Failed to update station');
+  expect(title().value).toBe('High Tide');
 });
 
 it('another name changes nothing else, and asks for nothing that the station went without', async () => {
