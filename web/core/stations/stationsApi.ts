@@ -1,6 +1,7 @@
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
+import { withoutNulls } from '../service/withoutNulls';
 import { mainStore } from '../store/mainStore';
 import { contentCreated, mediaDeleted, mediaEdited } from '../store/serviceEvents';
 import {
@@ -47,8 +48,8 @@ export const stationsApi = {
   createStationFromTrack: (trackId: string, { addPermissions = true, name }: CreationOptions = {}) =>
     create('/stations/from-track', { trackId, addPermissions, name: name || undefined }),
   /** Saves nothing: the fields that the service proposes for a description in words. */
-  suggestStation: (prompt: string) =>
-    apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }, LONG_WORK),
+  suggestStation: async (prompt: string) =>
+    withoutNulls(await apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }, LONG_WORK)),
 
   editStation: (id: string, changes: Partial<StationFields>) =>
     edit(id, apiClient.patch(apiPath`/stations/${id}`, changes), changes),

@@ -250,6 +250,15 @@ it('fills the form from a description, and says when that is too short', async (
   ]);
 });
 
+it('takes a suggestion that leaves the audience open', async () => {
+  await edit({ answers: { 'POST /stations/suggest': { name: 'Harbour', targetGroup: null } } });
+  await press('Create with AI');
+  type(screen.getByLabelText('What is your station about?'), 'A fish restaurant by the harbour.');
+  await press('Generate suggestion');
+  expect(title().value).toBe('Harbour');
+  expect(chosen('Gender')).toEqual([]);
+});
+
 it('keeps what was typed when a description is answered after its dialog was closed', async () => {
   let answer = (_fields: unknown) => {};
   const later = new Promise(resolve => (answer = resolve));
