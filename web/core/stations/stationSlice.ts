@@ -67,7 +67,8 @@ export const stationSlice = createSlice({
       },
       answered(state, { payload: { station, tracks } }) {
         state.station = station;
-        showTracks(state, tracks);
+        // A download may have shown what it keeps before its station was there.
+        showTracks(state, state.tracks.length > 0 ? state.tracks : tracks);
       },
       failed(state) {
         const { loads } = state;

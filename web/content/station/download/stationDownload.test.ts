@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { normalizeStation } from '../../../core/stations/stationRecords';
+import { fetchStation } from '../../../core/stations/stationOperations';
 import { createTestStore, refuse, type Answers } from '../../../core/store/testStore';
 import { normalizeTrack } from '../../../core/tracks/trackRecords';
 import { startTexts } from '../../../texts/language';
@@ -23,7 +24,8 @@ it('counts large downloads in gigabytes', () => {
 const station = normalizeStation({ _id: 's' });
 
 function open(answers: Answers, myStations = [station]) {
-  return createTestStore({ answers, state: { station: { station }, yourLibrary: { myStations } } });
+  const state = { station: { station, requestedId: station.id }, yourLibrary: { myStations } };
+  return createTestStore({ answers, state });
 }
 
 it('keeps the tracks that the service has a sound for, and shows them all', async () => {
@@ -35,6 +37,22 @@ it('keeps the tracks that the service has a sound for, and shows them all', asyn
   const kept = await store.dispatch(sampleTracksToKeep(station, 4, []));
   expect(kept.map(({ id, file }) => `${id} ${file}`)).toEqual(['a a.wav', 'b b.wav']);
   expect(store.getState().station.tracks).toHaveLength(4);
+});
+
+it('shows what it keeps on a page that only turns to the new copy', async () => {
+  let answer = () => {};
+  const later = new Promise(resolve => (answer = () => resolve(station)));
+  let title = 'kept';
+  const { store } = open({
+    'GET /stations/s': () => later,
+    'GET /tracks': () => [{ _id: 'a', file: 'a.wav', title }],
+  });
+  const page = store.dispatch(fetchStation('s'));
+  await store.dispatch(sampleTracksToKeep(station, 1, []));
+  title = 'another';
+  answer();
+  await page;
+  expect(store.getState().station.tracks).toMatchObject([{ title: 'kept' }]);
 });
 
 it('falls back on the tracks that the page showed, and fails without any', async () => {

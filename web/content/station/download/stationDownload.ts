@@ -41,7 +41,7 @@ export const sampleTracksToKeep =
       if (shown.length === 0) throw error;
       return null;
     });
-    if (sample && getState().station.station?.id === station.id) {
+    if (sample && getState().station.requestedId === station.id) {
       dispatch(stationActions.setTracks({ tracks: sample }));
     }
     const tracks = await resolveDownloadableTracks(sample ?? shown);
