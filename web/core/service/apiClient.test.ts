@@ -59,6 +59,8 @@ describe('a request', () => {
       message: 'Too short',
       code: 'E_SHORT',
       data: { error: 'Too short' },
+      // Only its `message` is meant for people.
+      reason: undefined,
     });
     expect(Object.keys(error as object).sort()).toEqual(['method', 'name', 'path', 'status']);
     await expect(apiClient.get('/down')).rejects.toMatchObject({ status: undefined, path: '/down' });

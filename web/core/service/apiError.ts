@@ -26,8 +26,8 @@ export class ApiError extends Error {
   declare readonly reason: string | undefined;
 
   constructor({ method, path, status, data, headers = new Headers() }: ApiFailure) {
-    const reason = readText(data, 'message') ?? readText(data, 'error');
-    super(reason ?? plainMessage(status));
+    const reason = readText(data, 'message');
+    super(reason ?? readText(data, 'error') ?? plainMessage(status));
     this.method = method;
     this.path = path;
     this.status = status;
