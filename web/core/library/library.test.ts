@@ -3,8 +3,10 @@ import { userLeft, userRecognized } from '../auth/authActions';
 import { normalizePlaylist, type ServedPlaylist } from '../playlists/playlistRecords';
 import { playlistsApi } from '../playlists/playlistsApi';
 import { fetchSchedule } from '../schedules/scheduleOperations';
+import { schedulesApi } from '../schedules/schedulesApi';
 import { startSession } from '../service/session';
 import { normalizeStation } from '../stations/stationRecords';
+import { stationsApi } from '../stations/stationsApi';
 import { contentCreated } from '../store/serviceEvents';
 import { type Answers, createTestStore, type FakeRequest, refuse } from '../store/testStore';
 import * as toasts from '../toasts';
@@ -138,6 +140,37 @@ it('lists what was edited here once the service does', async () => {
   expect(store.getState().yourLibrary.myPlaylists).toMatchObject([{ name: 'New' }]);
   expect(sentTo('GET /playlists')).toHaveLength(2);
 });
+
+it.each([
+  { list: 'myStations', path: '/stations', make: () => stationsApi.createStation({}) },
+  { list: 'myPlaylists', path: '/playlists', make: () => playlistsApi.createPlaylist('Copy') },
+  { list: 'mySchedules', path: '/calendars', make: () => schedulesApi.createSchedule('Copy') },
+  {
+    list: 'mySchedules',
+    path: '/calendars',
+    copy: '/calendars/c/duplicate',
+    make: () => schedulesApi.duplicateSchedule('c', {}),
+  },
+] as const)(
+  '$list show what was made although the answer was lost',
+  async ({ list, path, make, ...given }) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    let listed: object[] = [];
+    const { store } = createTestStore({
+      answers: {
+        [`GET ${path}`]: () => listed,
+        [`POST ${'copy' in given ? given.copy : path}`]: () => {
+          setTimeout(() => (listed = [{ id: 'new' }]), 1_000);
+          return refuse(502);
+        },
+      },
+    });
+    await expect(make()).rejects.toThrow('502');
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(store.getState().yourLibrary[list]).toMatchObject([{ id: 'new' }]);
+  },
+);
 
 it('a list that cannot be loaded again stays, and the user is told', async () => {
   const answers: Answers = { 'GET /stations': [{ id: 's' }] };

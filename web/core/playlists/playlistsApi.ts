@@ -1,3 +1,4 @@
+import { seekCreated } from '../library/seekCreated';
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { asList } from '../service/asList';
@@ -28,7 +29,8 @@ import type {
 const readPlaylists = (served: ServedPlaylist[]) => readRecords(served, normalizePlaylist);
 
 async function create(path: string, body: object, preMadeOriginId?: string) {
-  const answer = await apiClient.post<ServedPlaylist>(path, body, LONG_WORK);
+  const request = apiClient.post<ServedPlaylist>(path, body, LONG_WORK);
+  const answer = await request.catch(seekCreated('playlist'));
   const playlist = normalizePlaylist({ preMadeOriginId, ...answer });
   const isAllowed = preMadeOriginId !== undefined;
   mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, item: playlist, isAllowed }));

@@ -1,3 +1,4 @@
+import { seekCreated } from '../library/seekCreated';
 import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
@@ -20,7 +21,8 @@ export const schedulesApi = {
 
   async createSchedule(name: string, options: ScheduleOptions = {}) {
     const body = { description: '', addPermissions: true, ...options, name };
-    const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>('/calendars', body));
+    const request = apiClient.post<ServedSchedule>('/calendars', body);
+    const schedule = normalizeSchedule(await request.catch(seekCreated('schedule')));
     mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, item: schedule }));
     return schedule;
   },
@@ -33,11 +35,9 @@ export const schedulesApi = {
     mainStore().dispatch(mediaDeleted({ type: 'schedule', id }));
   },
   async duplicateSchedule(id: string, body: { addPermissions?: boolean }) {
-    const answer = await apiClient.post<ServedSchedule | undefined>(
-      apiPath`/calendars/${id}/duplicate`,
-      body,
-    );
-    const copy = normalizeSchedule({ ...answer });
+    const path = apiPath`/calendars/${id}/duplicate`;
+    const request = apiClient.post<ServedSchedule | undefined>(path, body);
+    const copy = normalizeSchedule({ ...(await request.catch(seekCreated('schedule'))) });
     mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, item: copy, isAllowed: true }));
   },
 

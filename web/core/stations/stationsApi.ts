@@ -1,3 +1,4 @@
+import { seekCreated } from '../library/seekCreated';
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
@@ -15,7 +16,8 @@ import type { StationFields } from './stationTypes';
 type CreationOptions = { addPermissions?: boolean; name?: string };
 
 async function create(path: string, body: object, preMadeOriginId?: string) {
-  const answer = await apiClient.post<ServedStation>(path, body, LONG_WORK);
+  const request = apiClient.post<ServedStation>(path, body, LONG_WORK);
+  const answer = await request.catch(seekCreated('station'));
   const station = normalizeStation({ preMadeOriginId, ...answer });
   const isAllowed = preMadeOriginId !== undefined;
   mainStore().dispatch(contentCreated({ type: 'station', id: station.id, item: station, isAllowed }));
