@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { AppConfig } from '../../core/config';
+import { fetchMyLibrary } from '../../core/library/libraryOperations';
 import { pageHistory } from '../../core/pages/pageHistory';
 import { hasUnsavedWork } from '../../core/pages/unsavedWork';
 import { refuse, type Answers } from '../../core/store/testStore';
@@ -42,12 +43,23 @@ function fillNew() {
   fill('Confirm password', 'a secret');
 }
 
-it('creates a location whose zones may play the library', async () => {
+it.each([
+  { library: 'that the page holds', hasCome: true },
+  { library: 'that has yet to come', hasCome: false },
+])('creates a location whose zones may play the library $library', async ({ hasCome }) => {
   const zones = [
     { _id: 'z1', id: 'z1' },
     { _id: 'z2', id: 'z2' },
   ];
-  const { sentTo, place } = open('/locations/new', { 'POST /locations': { _id: 'l9', zones } });
+  let stations = [{ _id: 'S1' }, { _id: 'S2' }];
+  const { store, sentTo, place } = open('/locations/new', {
+    'GET /stations': () => stations,
+    'POST /locations': { _id: 'l9', zones },
+  });
+  if (hasCome) {
+    await act(() => store.dispatch(fetchMyLibrary()));
+    stations = [];
+  }
   fillNew();
   await press('Save');
   await rest(50);

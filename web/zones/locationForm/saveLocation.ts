@@ -15,7 +15,11 @@ import { toNewLocation, type LocationValues } from './locationValues';
 export const createLocation =
   (values: LocationValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
+    const { hasCome, myStations, myPlaylists, mySchedules } = getState().yourLibrary;
+    const { stations, playlists, schedules } =
+      hasCome.myStations && hasCome.myPlaylists && hasCome.mySchedules
+        ? { stations: myStations, playlists: myPlaylists, schedules: mySchedules }
+        : await dispatch(fetchMyLibrary());
     const zoneIds = await locationsApi.createLocation(toNewLocation(values));
     try {
       const lists = allowAll(stations, playlists, schedules);
