@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { fetchMyStations } from '../../core/library/libraryOperations';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
@@ -50,6 +50,18 @@ function open({ zone = {}, listed = true, answers, user }: Opening = {}) {
     },
   );
 }
+
+it('shows how the zone is by now', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  // A test before this one may have asked for zones a moment ago.
+  vi.advanceTimersByTime(3_600_000);
+  const playing = { started: new Date().toISOString() };
+  open({ answers: { 'GET /zones': [testZone('Lobby', { playing })] } });
+  expect(screen.getByText('Offline')).toBeTruthy();
+  await act(() => vi.advanceTimersByTimeAsync(1_000));
+  expect(screen.getByText('Streaming')).toBeTruthy();
+});
 
 const tick = async (name: string) => {
   await act(async () => screen.getAllByRole('button', { name: 'Edit' })[0]?.click());

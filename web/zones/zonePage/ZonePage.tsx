@@ -5,6 +5,7 @@ import type { PageProps } from '../../kit/pageParts/pageProps';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { gridCardSkeletons } from '../../media/GridCardSkeletons';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
+import { useZonesReload } from '../locationsPage/useZonesReload';
 import { AllowedSections } from './AllowedSections';
 import { CurrentlyPlaying } from './CurrentlyPlaying';
 import { useShownZone } from './useShownZone';
@@ -14,6 +15,7 @@ import './ZonePage.css';
 
 /** One zone: what it plays, on what, and what it may play. */
 export function ZonePage({ container }: PageProps) {
+  useZonesReload();
   useZonesRemotePolling(true);
   const { zoneId = '' } = useParams();
   const { zone, load } = useShownZone(zoneId);
