@@ -1,7 +1,9 @@
 import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
+import { selectLocationsWithZones } from '../../core/locations/locationsSelectors';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
 import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { PlusIcon } from '../../kit/icons/actionIcons';
@@ -27,7 +29,12 @@ export const LocationGridCard = memo(function LocationGridCard({
   const lockReason = useOfflineReason();
   const { askAtOnce } = useAddZone(location._id);
   const { location_name, email, zones } = location;
-  const isActive = zones.some(({ isStreaming }) => isStreaming);
+  // The filters may hide the zone that plays.
+  const isActive = useAppSelector(state =>
+    selectLocationsWithZones(state)
+      .find(({ _id }) => _id === location._id)
+      ?.zones.some(({ isStreaming }) => isStreaming),
+  );
   return (
     <article className="location-card">
       <header>

@@ -4,7 +4,6 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
-import type { Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { draw, press, rest, testZone } from '../zoneTesting';
@@ -25,9 +24,8 @@ const location = (id: string): Location => ({
 
 const admin = { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } as const;
 
-function open(locations: Location[], zones: Zone[] = [], answers: Answers = {}) {
-  return draw(<LocationsContent viewMode="list" />, {
-    answers,
+function open(locations: Location[], zones: Zone[] = [], viewMode: 'list' | 'grid' = 'list') {
+  return draw(<LocationsContent viewMode={viewMode} />, {
     state: {
       auth: { user: admin },
       locations: { locations, loading: false, loads: { locations: { result: 'answered' } } },
@@ -59,6 +57,18 @@ it('assigns media only to selected zones that the filters show', async () => {
   act(() => void store.dispatch(locationsActions.setStatus('streaming')));
   await rest();
   expect(screen.getByText('1 of 2 zones selected')).toBeTruthy();
+});
+
+it('calls a location active that plays where the filters hide it', async () => {
+  const zones = [
+    testZone('Bar', { locationId: 'a', isStreaming: true }),
+    testZone('Pool', { locationId: 'a' }),
+  ];
+  const { store } = open([location('a')], zones, 'grid');
+  act(() => void store.dispatch(locationsActions.setStatus('offline')));
+  await rest();
+  expect(screen.queryByText('Bar')).toBeNull();
+  expect(screen.getByText('Active')).toBeTruthy();
 });
 
 it('tells an account without locations from filters that hide them all', async () => {
