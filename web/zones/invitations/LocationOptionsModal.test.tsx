@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
 import { expect, it } from 'vitest';
+import { patchUser } from '../../core/auth/authActions';
 import { uiActions } from '../../core/ui/uiActions';
 import { draw, press, rest } from '../zoneTesting';
 import { LocationOptionsModal } from './LocationOptionsModal';
@@ -25,4 +26,22 @@ it('asks who pays also those who choose before the level is known', async () => 
   answer({ level: 'none' });
   await rest(10);
   expect(dialogs()).toEqual([false, false, true]);
+});
+
+it('asks who pays also whoever becomes a brand admin meanwhile', async () => {
+  let level = 'brand-admin';
+  const { store } = draw(<LocationOptionsModal />, {
+    answers: { 'GET /billing/subscription-level': () => ({ level }) },
+    state: {
+      auth: { user: { id: 'u1', email: '', role: 'location' } },
+      ui: { locationOptionsModalOpen: true },
+    },
+  });
+  await press('Invite');
+  expect(store.getState().ui.statusChangeModalOpen).toBe(true);
+  level = 'none';
+  act(() => void store.dispatch(patchUser({ isBrandAdmin: true })));
+  await press('Invite');
+  await rest(10);
+  expect(store.getState().ui.subscriptionPreferenceModalOpen).toBe(true);
 });

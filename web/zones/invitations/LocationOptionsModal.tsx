@@ -42,7 +42,8 @@ function LocationOptions() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const payer = useLoad('level', getSubscriptionLevel);
+  // Whoever becomes a brand admin while this is open may have to choose who pays.
+  const payer = useLoad(isBrandAdmin, getSubscriptionLevel);
   const level = payer.status === 'answered' ? payer.answer.level : undefined;
 
   const [wanted, setWanted] = useState<{ target: SubscriptionPreferenceTarget }>();
