@@ -1,3 +1,4 @@
+import { expect } from 'vitest';
 import { test, testRoad, until } from './harness';
 
 testRoad('a brand admin looks after the shops from the console on', async ({ app }) => {
@@ -42,4 +43,15 @@ test('a reseller begins with the clients, and raises a price', async ({ app }) =
   await page.getByRole('spinbutton', { name: 'Resell price' }).fill('20');
   await page.keyboard.press('Enter');
   await client.getByText('27.00 EUR').waitFor();
+});
+
+test('a laptop has room for what was played, whatever columns are ticked', async ({ app }) => {
+  const page = await app.open('/locations/history', { user: 'location', width: 1280 });
+  await page.getByRole('button', { name: 'Columns' }).click();
+  for (const name of ['Release Year', 'Language']) await page.getByRole('menuitemcheckbox', { name }).click();
+  await page.keyboard.press('Escape');
+  const title = await page.locator('.history-list .song-title-cell').first().boundingBox();
+  expect(title?.width).toBeGreaterThan(200);
+  await page.getByRole('tab', { name: 'Objects played' }).click();
+  await page.locator('.history-object').getByText('Station', { exact: true }).first().waitFor();
 });
