@@ -48,13 +48,18 @@ describe('the user menu', () => {
     },
     {
       user: 'brand-admin',
-      width: 390,
+      width: 360,
+      height: 640,
+      hasTouch: true,
       menu: 'Import from Spotify My Music library Playback history Reporting & Alerts Permissions | Account Language Plan & Billing | Getting started | Support Download | Log out',
     },
   ] as const)('of a $user', async ({ user, menu, ...size }, { app }) => {
     await app.open('/account', { user, ...size });
     if (user === 'reseller') await app.page.locator('#home-button').waitFor();
     expect(await openUserMenu(app)).toBe(menu);
+    // Nobody looks for "Log out" by scrolling.
+    const hidden = ({ scrollHeight, clientHeight }: Element) => scrollHeight - clientHeight;
+    expect(await app.page.locator('#user-menu').evaluate(hidden)).toBe(0);
   });
 
   test('leads a super admin who acts as a reseller on and back', async ({ app }) => {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ActionMenuDropdown } from './ActionMenuDropdown';
 
 const songs = Array.from({ length: 1000 }, (_, at) => ({ key: `s${at}`, label: `Song ${at}` }));
@@ -9,6 +9,7 @@ it.each([
   { place: 'menu', entries: songs },
   { place: 'group', entries: [{ key: 'songs', type: 'group' as const, label: 'Songs', children: songs }] },
 ])('of a thousand entries a $place draws those in view, below what stands on top', ({ entries }) => {
+  vi.stubGlobal('innerHeight', 1440);
   render(
     <ActionMenuDropdown
       trigger={['click']}
@@ -23,5 +24,6 @@ it.each([
   fireEvent.scroll(menu);
   expect(screen.getByText('New')).toBeTruthy();
   expect(screen.getByText('Song 500')).toBeTruthy();
-  expect(screen.getAllByRole('menuitem').length).toBeLessThan(60);
+  expect(screen.getByText('Song 545')).toBeTruthy();
+  expect(screen.getAllByRole('menuitem').length).toBeLessThan(80);
 });

@@ -6,7 +6,6 @@ import type { MenuItem, MenuItems } from './searchableMenu';
 /** Longer menus draw only the entries near the view; the component library would draw them all. */
 const LONGEST_WHOLE = 60;
 const ENTRY_HEIGHT = 32;
-const LARGEST_VIEW = 480;
 const OVERSCAN = 12;
 
 /** Marks the space of the entries above the view; the class after it tells the menus apart. */
@@ -53,7 +52,7 @@ export function useLongMenus(items: MenuItems): MenuItems {
     const rest = whole.slice(top);
     const { start, end } = visibleRows(
       firstRows[menu] ?? 0,
-      LARGEST_VIEW,
+      innerHeight,
       ENTRY_HEIGHT,
       OVERSCAN,
       rest.length,
