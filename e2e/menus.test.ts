@@ -54,3 +54,13 @@ test('a tap opens a submenu that stays, also where it covers the finger', async 
   await page.waitForTimeout(300);
   expect(await submenu.isVisible()).toBe(true);
 });
+
+test('what can only be deleted later is as grey as other locked entries', async ({ app }) => {
+  const playlists = await app.service.records<{ id: string; name: string }>('playlists');
+  const playing = playlists.find(({ name }) => name === 'House Favourites');
+  const page = await app.open(`/playlist/${playing?.id}`, { user: 'brand-admin' });
+  await page.getByRole('button', { name: 'More options for House Favourites' }).last().click();
+  const colorOf = (name: string) =>
+    page.getByRole('menuitem', { name }).evaluate(entry => getComputedStyle(entry).color);
+  expect(await colorOf('Delete playlist')).toBe(await colorOf('Add to queue'));
+});
