@@ -173,6 +173,20 @@ it.each([
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard === 'b' ? 0 : 1);
 });
 
+it.each([
+  { answer: 'is taken', patch: {} },
+  { answer: 'is refused', patch: refuse(403) },
+])(
+  'a device begins anew with what its zone has by its record, which is told and $answer',
+  async ({ patch }) => {
+    const { store, commands, sentTo } = openDevice({ 'PATCH /zones/:id': patch });
+    const { mediaToPlay } = zoneWith('dudezid');
+    await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+    expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay }]);
+    expect(commands()).toMatchObject([{ type: refresh }, { type: 'resume' }]);
+  },
+);
+
 it('the place of a shuffled playlist is saved once, also when the answer is empty', async () => {
   const { store, sentTo } = openDevice({ 'PATCH /playlists/:id': undefined });
   const playlist = normalizePlaylist({ id: 'p1', shuffle: true, tracks: ['a', 'b', 'c'] });

@@ -3,7 +3,6 @@ import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { showDeviceCommandError, showDeviceCommandSuccess, showWarningToast } from '../../core/toasts';
-import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { zonesApi } from '../../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
@@ -68,7 +67,6 @@ export async function startOnDevice(
     startRemoteCommandGuard('playing');
     await sendRemoteCommand(zone.id, { type: 'resume', params: {} });
   }
-  invalidateDeviceStatus(zone.id);
   dispatch(setRemoteDeviceMode(true));
   const current = await findZoneTrack(zone);
   if (findPlannedMedia(getState(), context.id) === null) {
