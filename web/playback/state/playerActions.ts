@@ -7,7 +7,7 @@ import { reportPlay } from '../reports/reportOperations';
 import { startPlayingContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 
-/** All that screens ask of the player. */
+/** All that the player can be asked for, for tests. Screens import each function from its own file. */
 export const playerActions = {
   ...changes,
   ...commands,

@@ -1,7 +1,7 @@
 import { hasPermission } from '../../core/auth/permissions';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { applyLikeBanChange } from '../../playback/likeBan/likeBanOperations';
-import { playerActions } from '../../playback/state/playerActions';
+import { setVolume } from '../../playback/commands/commandOperations';
 import {
   playOrPause,
   seekBy,
@@ -28,7 +28,7 @@ export const runMiniCommand =
     if (command === 'play-pause') dispatch(playOrPause());
     else if (command === 'next') dispatch(playNext());
     else if (command === 'previous') dispatch(playPrevious());
-    else if (command === 'volume' && isNumber) void dispatch(playerActions.setVolume({ volume: value }));
+    else if (command === 'volume' && isNumber) void dispatch(setVolume({ volume: value }));
     else if (command === 'seek' && isNumber) dispatch(seekTo(value));
     else if (command === 'like' || command === 'unlike' || command === 'ban' || command === 'unban') {
       const isLike = command === 'like' || command === 'unlike';

@@ -11,7 +11,7 @@ import { Tooltip } from '../../kit/hints/Tooltip';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { playTrackPreview } from '../../playback/previews/previewOperations';
-import { playerActions } from '../../playback/state/playerActions';
+import { resumePlaying, setPause } from '../../playback/commands/commandOperations';
 import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 import { withColon } from '../../texts/formats';
 
@@ -75,7 +75,7 @@ const togglePreview =
     const { currentTrack, playing } = getState().player;
     if (!trackId) return;
     if (currentTrack?.id === trackId) {
-      void dispatch(playing ? playerActions.setPause() : playerActions.resumePlaying());
+      void dispatch(playing ? setPause() : resumePlaying());
       return;
     }
     const track = trackFromDevicePlaying(zone.playing);
