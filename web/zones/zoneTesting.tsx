@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useLocation } from 'react-router';
+import { onTestFinished, vi } from 'vitest';
 import { pageHistory } from '../core/pages/pageHistory';
 import { TestRouter } from '../core/pages/TestRouter';
 import type { RootState } from '../core/store/rootState';
@@ -19,6 +20,16 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
   isStreaming: false,
   ...more,
 });
+
+let daysPassed = 0;
+
+/** Time goes by a clock of the test's, and whatever asked for the zones in a test before this one did so long ago. */
+export function startLater(): void {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  daysPassed += 1;
+  vi.advanceTimersByTime(daysPassed * 24 * 3_600_000);
+}
 
 const Place = () => <output data-testid="place">{useLocation().pathname}</output>;
 

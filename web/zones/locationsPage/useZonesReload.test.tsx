@@ -1,15 +1,8 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { draw, testZone } from '../zoneTesting';
+import { expect, it, vi } from 'vitest';
+import { draw, startLater, testZone } from '../zoneTesting';
 import { useZonesReload } from './useZonesReload';
-
-beforeEach(() => {
-  vi.useFakeTimers();
-  // A test before this one may have asked for zones a moment ago.
-  vi.advanceTimersByTime(3_600_000);
-});
-afterEach(() => void vi.useRealTimers());
 
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
 
@@ -19,6 +12,7 @@ function Reload() {
 }
 
 it('asks for the zones while somebody can see them, and not at each change of windows', async () => {
+  startLater();
   let visibility: DocumentVisibilityState = 'visible';
   vi.spyOn(document, 'visibilityState', 'get').mockImplementation(() => visibility);
   const show = (next: DocumentVisibilityState) => {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { fetchMyStations } from '../../core/library/libraryOperations';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
@@ -11,7 +11,7 @@ import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { setZones } from '../../core/zones/zonesActions';
-import { draw, press, rest, testZone } from '../zoneTesting';
+import { draw, press, rest, startLater, testZone } from '../zoneTesting';
 import { ZonePage } from './ZonePage';
 
 beforeEach(() => void vi.spyOn(toasts, 'showGeneralError').mockReturnValue());
@@ -52,10 +52,7 @@ function open({ zone = {}, listed = true, answers, user }: Opening = {}) {
 }
 
 it('shows how the zone is by now', async () => {
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
-  // A test before this one may have asked for zones a moment ago.
-  vi.advanceTimersByTime(3_600_000);
+  startLater();
   const playing = { started: new Date().toISOString() };
   open({ answers: { 'GET /zones': [testZone('Lobby', { playing })] } });
   expect(screen.getByText('Offline')).toBeTruthy();
