@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { columnBox, type ColumnBoxName } from '../columnBox';
-import type { SortKey } from '../sorting/sortTypes';
+import type { SortKey } from '../sorting/sortTracks';
 import type { TableHeaderProps } from './headerTypes';
 import { SaveSortButton } from './SaveSortButton';
 import { SortIcon } from './SortIcon';

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ClockIcon } from '../../../kit/icons/mediaIcons';
 import { HistoryIcon } from '../../../kit/icons/navigationIcons';
 import { columnBox, type ColumnBoxName } from '../columnBox';
-import type { SortKey } from '../sorting/sortTypes';
+import type { SortKey } from '../sorting/sortTracks';
 import { HeaderCell } from './HeaderCell';
 import type { TableHeaderProps } from './headerTypes';
 

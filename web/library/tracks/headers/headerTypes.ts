@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react';
 import type { OrderDirection } from '../../../core/listTypes';
-import type { SortKey } from '../sorting/sortTypes';
+import type { SortKey } from '../sorting/sortTracks';
 
 export type TableHeaderProps = {
   /** Without it the titles can't be pressed. */

@@ -1,6 +1,5 @@
 import type { OrderDirection } from '../../../core/listTypes';
 import { isExternalTrack } from '../../../core/tracks/trackRules';
-import type { SortKey } from './sortTypes';
 
 type Value = string | number | undefined;
 
@@ -17,10 +16,16 @@ function compareValues(one: Value, other: Value, sign: 1 | -1): number {
   return sign * (Number(one) - Number(other));
 }
 
-type SortOptions<T> = { read: ReadValue<T>; direction: OrderDirection; isLast?: (item: T) => boolean };
+type SortOptions<T> = {
+  values: Partial<Record<SortKey, ReadValue<T>>>;
+  sortKey: SortKey;
+  direction: OrderDirection;
+  isLast?: (item: T) => boolean;
+};
 
 /** Each value is read once: a list may hold thousands of items. */
-function sortBy<T>(items: T[], { read, direction, isLast = () => false }: SortOptions<T>): T[] {
+function sortBy<T>(items: T[], { values, sortKey, direction, isLast = () => false }: SortOptions<T>): T[] {
+  const read = values[sortKey] ?? (() => 0);
   const sign = direction === 'asc' ? 1 : -1;
   return items
     .map(item => ({ item, value: read(item), group: Number(isLast(item)) }))
@@ -47,7 +52,7 @@ type SortableTrack = {
   playedAt?: string | number | null;
 };
 
-const TRACK_VALUES: Partial<Record<SortKey, ReadValue<SortableTrack>>> = {
+const TRACK_VALUES = {
   title: ({ title }) => toText(title),
   artistName: ({ artistName }) => toText(artistName),
   bpm: ({ bpm }) => toCount(bpm),
@@ -55,7 +60,7 @@ const TRACK_VALUES: Partial<Record<SortKey, ReadValue<SortableTrack>>> = {
   releaseYear: ({ releaseYear }) => toYear(releaseYear),
   playedAt: ({ playedAt }) => toTime(playedAt),
   date: ({ playedAt }) => toTime(playedAt),
-};
+} satisfies Record<string, ReadValue<SortableTrack>>;
 
 /** A new list; without a sort key the given one. Tracks of outside catalogues stand behind all others. */
 export const sortTracks = <T extends SortableTrack>(
@@ -63,9 +68,7 @@ export const sortTracks = <T extends SortableTrack>(
   sortKey: SortKey | null | undefined,
   direction: OrderDirection = 'asc',
 ): T[] =>
-  sortKey
-    ? sortBy(tracks, { read: TRACK_VALUES[sortKey] ?? (() => 0), direction, isLast: isExternalTrack })
-    : tracks;
+  sortKey ? sortBy(tracks, { values: TRACK_VALUES, sortKey, direction, isLast: isExternalTrack }) : tracks;
 
 type SortableMedia = {
   name?: string | null;
@@ -74,17 +77,20 @@ type SortableMedia = {
   playedAt?: string | number | null;
 };
 
-const MEDIA_VALUES: Partial<Record<SortKey, ReadValue<SortableMedia>>> = {
+const MEDIA_VALUES = {
   title: ({ name }) => toText(name),
   name: ({ name }) => toText(name),
   type: ({ type }) => toText(type),
   playedAt: ({ date, playedAt }) => toTime(date ?? playedAt),
   date: ({ date, playedAt }) => toTime(date ?? playedAt),
-};
+} satisfies Record<string, ReadValue<SortableMedia>>;
+
+/** By what tables of tracks, and of media that were played, can be sorted. */
+export type SortKey = keyof typeof TRACK_VALUES | keyof typeof MEDIA_VALUES;
 
 /** The same for stations, playlists and schedules. */
 export const sortMediaItems = <T extends SortableMedia>(
   items: T[],
   sortKey: SortKey | null | undefined,
   direction: OrderDirection = 'asc',
-): T[] => (sortKey ? sortBy(items, { read: MEDIA_VALUES[sortKey] ?? (() => 0), direction }) : items);
+): T[] => (sortKey ? sortBy(items, { values: MEDIA_VALUES, sortKey, direction }) : items);

@@ -1,8 +1,7 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { sortMediaItems, sortTracks } from './sortTracks';
-import type { SortKey } from './sortTypes';
+import { sortMediaItems, sortTracks, type SortKey } from './sortTracks';
 import { useSortableColumns } from './useSortableColumns';
 
 const tracks = [

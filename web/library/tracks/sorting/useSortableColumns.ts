@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { OrderDirection } from '../../../core/listTypes';
-import type { SortKey } from './sortTypes';
+import type { SortKey } from './sortTracks';
 
 type SortableColumnsOptions = {
   /** A sort begins; not called when another column takes over. */

@@ -1,6 +1,6 @@
 import { useMemo, useRef, type ReactNode, type RefObject } from 'react';
 import type { OrderDirection } from '../../../core/listTypes';
-import type { SortKey } from '../sorting/sortTypes';
+import type { SortKey } from '../sorting/sortTracks';
 import { getCollapsedColumns, isColumnShown } from './columnRules';
 import { SongsTableContext, type SongsTableContextValue } from './SongsTableContext';
 import { SongsTableHeader } from './SongsTableHeader';
