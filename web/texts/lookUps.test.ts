@@ -5,74 +5,20 @@ import { parseSync, Visitor, type ESTree } from 'vite';
 import { expect, it } from 'vitest';
 import { englishTexts } from './en/englishTexts';
 import { startTexts } from './language';
+import { OWN_KEYS } from './ownWording';
 
-/** Screens ask for these and count on finding nothing: the key itself or their own default shows. */
-const ABSENT: Record<string, string[]> = {
-  account: [
-    'Yes',
-    'billingAddressRequiredTitle',
-    'billingAddressRequiredDescription',
-    'billingAddressRequiredPrimaryCta',
-    'billingAddressRequiredSecondaryCta',
-    'Failed to delete account. Please try again.',
-    'Failed to load billing portal',
-    'Processing...',
-    'Console Dashboard Preview',
-  ],
-  alerts: [
-    'Audio Not Supported',
-    'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
-  ],
-  dashboard: ['Others', 'Zoom in', 'Zoom out'],
-  errors: ['Library item', 'Try a different search'],
-  genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
-  home: ['Open account menu', 'No stations to show', 'by', 'Station recommendation', 'Users Management'],
-  locations: [
-    'No matching invitations',
-    'This week',
-    'Playback progress',
-    'No zones yet',
-    'Menu',
-    'Failed to impersonate location',
-    'Failed to delete location',
-    'Pause preview',
-    'Play preview',
-    'No authorized media available',
-    'Please enter a valid email',
-    'Failed to update location',
-  ],
-  moods: ['Lounge'],
-  navbar: ['Playlist creation failed', 'Orvalia', 'More options'],
-  playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline', 'Station Cover'],
-  playlist: [
-    'Playlist',
-    'Schedule',
-    'Added to Your Library',
-    'Are you sure you want to delete "{{name}}"? This action cannot be undone.',
-    'Failed to add station',
-    'Failed to replace item',
-    'Failed to save track order',
-    'Removed from Liked Songs',
-    'Item replaced successfully',
-  ],
-  pricing: ['Failed to load pricing plans', 'Failed to start checkout process. Please try again.'],
-  schedule: ['Failed to delete slot'],
-  search: ['Clear'],
-  station: ['GENRES_TOOLTIP'],
-  titles: ['get_app', 'signup'],
-  userManagement: ['Edit resell price', 'Invite User', 'OK', 'Options'],
-  zones: [
-    'Loading media',
-    'Set default media',
-    'Set media',
-    'Unknown media',
-    'Select media type, currently {{type}}',
-    'Select media item, currently {{item}}',
-    'None selected',
-    'Select an item...',
-    'Playing',
-  ],
-};
+/** Screens ask for these and count on finding nothing in English: the key itself or their own default shows. */
+const ABSENT = [
+  ...OWN_KEYS,
+  'genres/barInfo',
+  'genres/houseDeepInfo',
+  'genres/indieGrooveInfo',
+  'genres/oldiesInfo',
+  'moods/Lounge',
+  'navbar/Orvalia',
+  'titles/get_app',
+  'titles/signup',
+];
 
 startTexts();
 
@@ -115,7 +61,7 @@ function findUnknownKeys(source: string) {
   return literals
     .filter(literal => !literal.includes('${'))
     .map(literal => literal.slice(1, -1).replace(/\\(.)/g, '$1'))
-    .filter(key => !isHeld(namespaces, key) && !namespaces.some(name => ABSENT[name]?.includes(key)));
+    .filter(key => !isHeld(namespaces, key) && !namespaces.some(name => ABSENT.includes(`${name}/${key}`)));
 }
 
 it('finds the unknown keys of a file', () => {
@@ -208,8 +154,9 @@ it('no text is written into a component', () => {
 });
 
 it('English lacks what screens count on not finding', () => {
-  const held = Object.entries(ABSENT).flatMap(([namespace, keys]) =>
-    keys.filter(key => isHeld(namespace, key)),
-  );
+  const held = ABSENT.filter(path => {
+    const [namespace = ''] = path.split('/');
+    return isHeld(namespace, path.slice(namespace.length + 1));
+  });
   expect(held).toEqual([]);
 });

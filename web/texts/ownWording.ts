@@ -1,4 +1,4 @@
-// What translations do otherwise than the English texts on purpose, for the check of the catalogues.
+// What translations do otherwise than the English texts on purpose, for the tests.
 
 /** Keys that only translations have: English shows the key itself, or what the screen gives instead. */
 export const OWN_KEYS = [
