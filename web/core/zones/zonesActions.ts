@@ -1,11 +1,8 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { AuthorizationWish, DeviceStatus, MediaContext, Zone, ZonePatch } from './zoneTypes';
 
-export const setZones = createAction<Zone[]>('zones/setZones');
 /** The newest list of the service. */
-export const zonesAnswered = createAction<Zone[]>('zones/zonesAnswered');
-/** The newest record of one. */
-export const zoneAnswered = createAction<Zone>('zones/zoneAnswered');
+export const setZones = createAction<Zone[]>('zones/setZones');
 
 /** What the zone plays from now on; `isOwed` as long as the service doesn't know of it. */
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(

@@ -13,7 +13,7 @@ import type { AppThunk } from '../store/storeTypes';
 import { forgetDeviceStatus } from './deviceStatus';
 import { listDevices } from './zoneRecords';
 import { isZoneAvailableOffline } from './zoneRules';
-import { currentZoneChosen, zonesAnswered, zonesChanged } from './zonesActions';
+import { currentZoneChosen, setZones, zonesChanged } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { Zone } from './zoneTypes';
@@ -55,7 +55,7 @@ export const fetchUserZones = createAppAsyncThunk(
     const answer = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
     if (list > shownList) {
       shownList = list;
-      dispatch(zonesAnswered(answer));
+      dispatch(setZones(answer));
     }
     const zones = selectZones(getState());
     const { currentZone } = getState().zones;

@@ -48,7 +48,6 @@ function takeOverList(state: ZonesState, fresh: Zone[]) {
   const merged = fresh.map(zone => mergeFresh(held.get(zone.id), zone, authorizationWishes));
   const isSame = merged.length === zones.length && merged.every((zone, at) => zone === zones[at]);
   if (!isSame) state.zones = merged;
-  return merged;
 }
 
 /** Whether the device was online says nothing about a zone that this application plays. */
@@ -64,13 +63,7 @@ export const zonesSlice = createSlice({
   reducers: {},
   extraReducers: builder =>
     builder
-      .addCase(actions.setZones, (state, { payload }) => {
-        state.zones = payload;
-      })
-      .addCase(actions.zonesAnswered, (state, { payload }) => void takeOverList(state, payload))
-      .addCase(actions.zoneAnswered, (state, { payload }) => {
-        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
-      })
+      .addCase(actions.setZones, (state, { payload }) => takeOverList(state, payload))
       .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
         changeZone(state, id, ({ owedInPlaceOf, ...zone }) => {
           const served = owedInPlaceOf === undefined ? (zone.mediaToPlay ?? null) : owedInPlaceOf;
