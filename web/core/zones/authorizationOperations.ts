@@ -5,7 +5,7 @@ import { settleAll } from '../requests/settleAll';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
 import { editZone } from './editZone';
-import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
+import { buildAuthorizationPatch, buildMissingAuthorizationsPatch, findUnoffered } from './zoneRules';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
 import { selectZone, selectZones } from './zonesSelectors';
@@ -149,7 +149,13 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
       schedules: library.schedules.map(({ id }) => id),
     };
     const unoffered = findUnoffered(zones, ids);
-    const build = (zone: Zone) => buildLibraryPatch(zone, ids, unoffered);
+    // An empty list gets the whole library.
+    const build = (zone: Zone) =>
+      buildMissingAuthorizationsPatch(zone, {
+        stations: zone.authorizedStations?.length ? unoffered.stations : ids.stations,
+        playlists: zone.authorizedPlaylists?.length ? unoffered.playlists : ids.playlists,
+        schedules: zone.authorizedSchedules?.length ? unoffered.schedules : ids.schedules,
+      });
     await dispatch(editAll(zones.filter(build), build));
   },
 );

@@ -111,7 +111,7 @@ export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, i
 
 type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
 
-/** What to change in a zone so that it may play the whole library; null when it may already. */
+/** What to change in a zone so that it may play these items; null when it may already. */
 export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {
   const patch: ZonePatch = {};
   const authorize = (list: AuthorizedList, wanted: string[]) => {
@@ -138,11 +138,3 @@ export function findUnoffered(zones: readonly Zone[], { stations, playlists, sch
     schedules: leaveOut('authorizedSchedules', schedules),
   };
 }
-
-/** An empty list gets the whole library, any other only what no zone was offered: the rest was chosen. */
-export const buildLibraryPatch = (zone: Zone, library: LibraryIds, unoffered: LibraryIds) =>
-  buildMissingAuthorizationsPatch(zone, {
-    stations: zone.authorizedStations?.length ? unoffered.stations : library.stations,
-    playlists: zone.authorizedPlaylists?.length ? unoffered.playlists : library.playlists,
-    schedules: zone.authorizedSchedules?.length ? unoffered.schedules : library.schedules,
-  });
