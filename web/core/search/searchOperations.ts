@@ -12,9 +12,9 @@ const PAGE_SIZE = 50;
 
 /** Finds no pre-made items whose pages the user may not open. */
 export const searchAllowed =
-  (query: SearchQuery, signal?: AbortSignal): AppThunk<Promise<SearchResults>> =>
+  (query: SearchQuery): AppThunk<Promise<SearchResults>> =>
   async (_, getState) => {
-    const found = await searchApi.querySearch(query, signal);
+    const found = await searchApi.querySearch(query);
     const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
     return {
       ...found,
