@@ -1,7 +1,6 @@
 import { createSlice, original } from '@reduxjs/toolkit';
 import { reuseEqual } from '../store/reuseEqual';
 import { contentCreated } from '../store/serviceEvents';
-import * as authorizations from './authorizationOperations';
 import { buildAuthorizationPatch, isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
 import * as actions from './zonesActions';
 import * as operations from './zonesOperations';
@@ -157,9 +156,3 @@ export const zonesSlice = createSlice({
         if (!meta.aborted) state.streamingDevicesStatus = 'idle';
       }),
 });
-
-export const zonesActions = {
-  ...actions,
-  ...operations,
-  ...authorizations,
-};
