@@ -1,5 +1,5 @@
 import type { Middleware, Reducer } from '@reduxjs/toolkit';
-import { vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import type { PlayerState } from '../../playback/state/playerTypes';
 import { startSession } from '../service/session';
 import type { RootState } from './rootState';
@@ -106,6 +106,8 @@ export function createTestStore({
   if (typeof navigator === 'undefined') vi.stubGlobal('navigator', { onLine: true });
   startSession('');
   startSession('test-token');
+  // What is still under way then would show its failure to the next test.
+  onTestFinished(() => startSession(''));
   return {
     ...createStores({ playerReducer, playerMiddleware, firstState: state }),
     ...fakeService(answers),
