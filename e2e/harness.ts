@@ -132,7 +132,7 @@ export const test = base.extend<{
     async ({}, use) => {
       const [service, browser] = await Promise.all([
         LocalService.start(),
-        chromium.launch({ executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium', args: FLAGS }),
+        chromium.launch({ executablePath: process.env.BROWSER_PATH, args: FLAGS }),
       ]);
       await use({ service, browser });
       await browser.close();

@@ -16,6 +16,7 @@ export default defineConfig({
   test: {
     root: '.',
     include: ['e2e/**/*.test.ts'],
+    globalSetup: 'e2e/prepare.mjs',
     setupFiles: 'e2e/testSetup.ts',
     pool: 'forks',
     // Files that follow one another share a browser and a service.

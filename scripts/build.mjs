@@ -58,7 +58,9 @@ export const buildPage = () =>
     settingsOf(PAGE_SETTINGS),
     async () => {
       const began = Date.now();
-      await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true });
+      // The test runner has another environment, and would get the page of developers.
+      const env = { ...process.env, NODE_ENV: 'production' };
+      await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true, env });
       // Only now, so that a page that is being served outlives a build that fails.
       const assets = path.join(ROOT, 'build/assets');
       for (const file of readdirSync(assets).map(name => path.join(assets, name)))
