@@ -1,25 +1,29 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
-import { selectMyPlaylists } from '../../core/library/librarySelectors';
+import { selectIsSharedWithMe, selectMyPlaylists } from '../../core/library/librarySelectors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { FailedRow, LibraryRow, useCreatorDescription, useLibrarySearch, WaitingRow } from './LibraryRow';
 import type { LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';
 import { isCreatedByUser } from './stationGroups';
 
-/** Playlists by the user, by the service's curators for the user, and saved pre-made ones. */
+/** Playlists by the user, by the service's curators or the brand for the user, and saved pre-made ones. */
 export function YourPlaylists({ isLibrary = false }: LibraryRowProps) {
   const { t } = useTranslation('home');
   const user = useAppSelector(selectUser);
   const playlists = useAppSelector(selectMyPlaylists);
   const status = useLibraryStatus('myPlaylists', playlists);
+  const isFromBrand = useAppSelector(state => playlists.some(each => selectIsSharedWithMe(state, each)));
   const search = useLibrarySearch(isLibrary);
   const getDescription = useCreatorDescription();
   const dispatch = useAppDispatch();
 
   const saved = { title: t('Playlists you saved') };
-  const madeForUser = { title: t('Playlists made for you'), titleEyebrow: t('Curated by Orvalia') };
+  const madeForUser = {
+    title: t('Playlists made for you'),
+    titleEyebrow: t(isFromBrand ? 'by your brand' : 'Curated by Orvalia'),
+  };
   if (status === 'waiting') {
     return (
       <>

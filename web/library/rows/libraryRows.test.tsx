@@ -75,6 +75,13 @@ it('gives a brand rows of its own', () => {
   expect(readRows()).toContain('Playlists by Velmira: Tuesday, Monday');
 });
 
+it('does not credit its own curators with the playlists of a head office', () => {
+  const myPlaylists = [playlist('Regulars', { createdBy: 'Head Office', owner: { _id: 'u2' } })];
+  const shop = { ...zone, authorizedPlaylists: ['Regulars'] };
+  draw(<YourPlaylists />, { zones: { zones: [shop], currentZone: shop }, yourLibrary: { myPlaylists } });
+  expect(readRows()).toEqual(['by your brand / Latest Ready-Made Playlists: Regulars']);
+});
+
 it('follows the search of the library page only there', () => {
   const searched = { ...library, pageSearch: 'SAV', search: 'nothing' };
   draw(rows(true), { zones, yourLibrary: searched });
