@@ -2,8 +2,9 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
-import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
+import { setLeaveQuestion, useUnsavedWork } from '../../core/pages/unsavedWork';
 import { createTestStore } from '../../core/store/testStore';
 import { LibrarySignInCard } from '../../library/LibrarySignInCard';
 import { buildAdminTour } from '../../monitoring/tours/adminTour';
@@ -76,6 +77,22 @@ it.each([
   // The button of the last one stands in the top bar.
   const missing = steps.slice(0, -1).filter(({ anchors = [] }) => !document.querySelector(anchors.join()));
   expect(missing.map(({ title }) => title)).toEqual([]);
+});
+
+it('opens the tour only once whoever has begun a form leaves it', async () => {
+  let leave = () => {};
+  setLeaveQuestion(answer => void (leave = answer));
+  onTestFinished(() => setLeaveQuestion(answer => answer()));
+  const BegunForm = () => {
+    useUnsavedWork(() => true);
+    return null;
+  };
+  const store = show([<UserSection key="user" />, <BegunForm key="form" />], {});
+  fireEvent.click(await screen.findByRole('button', { name: 'Open account menu' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Product Tour' }));
+  expect(store.getState().ui.tourOpen).toBe(false);
+  leave();
+  expect(store.getState().ui.tourOpen).toBe(true);
 });
 
 it('keeps to the home page without a network', () => {

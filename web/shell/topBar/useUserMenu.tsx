@@ -10,6 +10,7 @@ import { restoreOnboardingGuide } from '../../core/guide/onboardingGuideOperatio
 import { selectIsOnboardingGuideDismissed } from '../../core/guide/onboardingGuideSelectors';
 import { openGetApp, openHelpCentre } from '../../core/pages/outsideLinks';
 import { ROUTES } from '../../core/pages/routes';
+import { leavePage } from '../../core/pages/unsavedWork';
 import { ExternalLinkIcon } from '../../kit/icons/actionIcons';
 import { joinMenuGroups } from '../../kit/menus/joinMenuGroups';
 import type { MenuItem, MenuItems } from '../../kit/menus/searchableMenu';
@@ -49,10 +50,11 @@ export function useUserMenu(): MenuItems {
     ...more,
   });
   const openAccount = (search = '') => void navigate({ pathname: ROUTES.USER_PROFILE, search });
-  const startProductTour = () => {
-    void navigate(ROUTES.HOME);
-    dispatch(startTour());
-  };
+  const startProductTour = () =>
+    leavePage(() => {
+      void navigate(ROUTES.HOME);
+      dispatch(startTour());
+    });
   const openGuide = () => {
     if (isGuideDismissed) void dispatch(restoreOnboardingGuide());
     void navigate(ROUTES.GUIDE);
