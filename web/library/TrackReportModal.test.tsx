@@ -57,6 +57,13 @@ it('a refused report stays on screen', async () => {
   screen.getByText('Failed to submit report');
 });
 
+it('says in the list, too, that no types could be loaded', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  await open({ 'GET /track-reports/types': refuse(500) });
+  await act(async () => fireEvent.mouseDown(screen.getByRole('combobox')));
+  expect(document.querySelector('.ant-select-dropdown')?.textContent).toBe('Failed to load report types');
+});
+
 it('a late answer leaves the next report of the same track open', async () => {
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({})));

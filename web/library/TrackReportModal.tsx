@@ -8,6 +8,7 @@ import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../core/toasts';
 import { EmptyState } from '../kit/pageParts/EmptyState';
 import { SearchIcon } from '../kit/icons/navigationIcons';
+import { WarningIcon } from '../kit/icons/signIcons';
 import { LazyImage } from '../kit/pictures/LazyImage';
 import { useIsMounted } from '../kit/screen/useIsMounted';
 import { popupContainer } from '../kit/menus/popupContainer';
@@ -85,11 +86,15 @@ function ReportForm({ trackId }: { trackId: string }) {
           disabled={!types}
           showSearch
           notFoundContent={
-            <EmptyState
-              icon={<SearchIcon size={40} />}
-              title={t('No results found')}
-              text={t('No report types match your search')}
-            />
+            types?.length === 0 ? (
+              <EmptyState icon={<WarningIcon size={24} />} title={t('Failed to load report types')} />
+            ) : (
+              <EmptyState
+                icon={<SearchIcon size={40} />}
+                title={t('No results found')}
+                text={t('No report types match your search')}
+              />
+            )
           }
         />
       </Form.Item>
