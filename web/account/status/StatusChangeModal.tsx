@@ -28,6 +28,8 @@ export function StatusChangeModal() {
     try {
       await dispatch(promoteToBrandAdmin()).unwrap();
       close();
+      // It opened by itself, for a shop.
+      dispatch(uiActions.collapseZones());
     } catch (error) {
       logError('Error promoting to brand admin:', error);
       showGeneralError();
