@@ -43,6 +43,13 @@ test('a reseller begins with the clients, and raises a price', async ({ app }) =
   await page.getByRole('spinbutton', { name: 'Resell price' }).fill('20');
   await page.keyboard.press('Enter');
   await client.getByText('27.00 EUR').waitFor();
+
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  const options = client.getByRole('button', { name: 'Options' });
+  await options.press('Enter');
+  await page.getByRole('menuitem', { name: 'Edit reseller price' }).press('Enter');
+  await page.getByRole('spinbutton', { name: 'Resell price' }).press('Escape');
+  await until('the way back', () => options.evaluate(button => button === document.activeElement), 5_000);
 });
 
 test('a laptop has room for what was played, whatever columns are ticked', async ({ app }) => {

@@ -180,6 +180,9 @@ test('the full screen takes its colours from the cover, shows messages, and ends
   await player.getByRole('button', { name: 'Add to banned songs' }).click();
   await app.page.locator('.fullscreen-enabled').getByText('Song added to Banned Songs').waitFor();
   await app.checkAccessibility();
-  await player.getByRole('button', { name: 'Exit full screen' }).click();
+  await player.getByRole('button', { name: 'Exit full screen' }).press('Enter');
   await player.waitFor({ state: 'detached' });
+  await until('the focus back', () =>
+    button(app, 'Full Screen').evaluate(element => element === document.activeElement),
+  );
 });

@@ -1,5 +1,5 @@
 import { Button, InputNumber, Modal } from 'antd';
-import { useId, useLayoutEffect, useState } from 'react';
+import { useId, useInsertionEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { getClientId } from '../../core/users/clientId';
@@ -48,7 +48,8 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
-  useLayoutEffect(returnFocus, []);
+  // Before the field below takes it.
+  useInsertionEffect(returnFocus, []);
 
   const save = async () => {
     const id = getClientId(user);

@@ -1,10 +1,11 @@
-import { useState, type ComponentType } from 'react';
+import { useLayoutEffect, useState, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { FullscreenIcon } from '../../kit/icons/playerIcons';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { loadModule } from '../../texts/loadModule';
 import './FullScreenButton.css';
 import type { FullScreenPlayerProps } from './FullScreenPlayer';
@@ -17,6 +18,8 @@ export function FullScreenButton() {
   const { t } = useTranslation('playingBar');
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   const { setWrapper, isActive, enter, exit } = useFullScreenMode();
+  // The browser takes it from all that the full screen covers.
+  useLayoutEffect(() => (isActive ? returnFocus() : undefined), [isActive]);
   const [player, setPlayer] = useState<{ Arrived: ComponentType<FullScreenPlayerProps> }>();
 
   const open = async () => {
