@@ -3,6 +3,7 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import { buildLikedPlaylist } from '../../core/library/libraryRules';
+import { pageHistory } from '../../core/pages/pageHistory';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizeStation } from '../../core/stations/stationRecords';
@@ -28,9 +29,9 @@ const zones = [
   { ...zone, _id: 'z2', id: 'z2', name: 'Terrace' },
 ];
 
-function drawTable() {
+function drawTable(shown = items) {
   vi.stubGlobal('innerWidth', 1400);
-  return draw(<LibraryTable items={items} view="LIST" />, {
+  return draw(<LibraryTable items={shown} view="LIST" />, {
     auth: { user: { ...anna, labelPreferences: { zone: 'device', location: 'location' } } },
     zones: { zones, currentZone: zones[0] },
   });
@@ -75,6 +76,16 @@ it('sorts the page by its titles', () => {
     'type asc',
   ]);
   expect(screen.queryByRole('button', { name: 'Genres' })).toBeNull();
+});
+
+it('opens an item by a press on its row, but not on the number of its other genres', () => {
+  const genres = ['jazz', 'blues', 'soul', 'funk', 'latin', 'disco'];
+  const address = () => pageHistory.getLocation().pathname;
+  drawTable([normalizeStation({ id: 's1', name: 'Morning', genres })]);
+  fireEvent.click(screen.getByText(/^\+\d$/));
+  expect(address()).toBe('/');
+  fireEvent.click(screen.getByText('Station'));
+  expect(address()).toBe('/station/s1');
 });
 
 it.each([

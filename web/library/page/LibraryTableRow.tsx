@@ -153,12 +153,14 @@ function GenresCell({ item }: { item: LibraryItem }) {
         );
       })}
       {count < genres.length && (
-        <TagChip
-          size="small"
-          color={REST_CHIP_COLOR}
-          text={`+${genres.length - count}`}
-          tooltip={labels.slice(count).join(', ')}
-        />
+        <span role="presentation" className="library-row-rest" onClick={stopEvent}>
+          <TagChip
+            size="small"
+            color={REST_CHIP_COLOR}
+            text={`+${genres.length - count}`}
+            tooltip={labels.slice(count).join(', ')}
+          />
+        </span>
       )}
     </Cell>
   );
