@@ -53,3 +53,14 @@ test('the way back shows what was there before, and takes the same search only o
   await page.goBack();
   await until('the page before', async () => page.url().endsWith('/search?section=ALL'));
 });
+
+test('a double click on the best result opens it, and it plays', async ({ app }) => {
+  const page = await app.open('/search/slow%20sunday', { user: 'location' });
+  await page.locator('.top-result').dblclick();
+  await page.waitForURL('**/playlist/*');
+  await page.getByRole('button', { name: 'Pause' }).first().waitFor();
+  const [change] = await app.service.requests(/^PATCH \/zones/);
+  expect(change?.body).toEqual({
+    mediaToPlay: { type: 'playlist', id: new URL(page.url()).pathname.split('/').at(-1) },
+  });
+});

@@ -8,6 +8,7 @@ import { TagChip } from '../../kit/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { playsOnTap } from '../../kit/screen/playsOnTap';
+import { takeSecondClick } from '../../library/secondClick';
 import { selectIsCurrent } from '../../media/currentItem';
 import { MediaSection } from '../../media/MediaSection';
 import { PlayButton } from '../../playback/playButton/PlayButton';
@@ -52,9 +53,13 @@ function TopResultCard({ item }: { item: FoundItem }) {
   const title = searchItemTitle(item);
   const play = () => context && void dispatch(pressPlay({ context, isCurrent: false, image }));
   const click = ({ detail }: MouseEvent) => {
-    if (item.type !== 'TRACK') return open(item);
-    dispatch(searchHistoryActions.setItem(item));
     const isFromKeyboard = detail === 0;
+    if (item.type !== 'TRACK') {
+      open(item);
+      if (context && !isFromKeyboard) takeSecondClick(play);
+      return;
+    }
+    dispatch(searchHistoryActions.setItem(item));
     if (playsOnTap() || isFromKeyboard) play();
   };
   return (
