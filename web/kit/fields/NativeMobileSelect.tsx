@@ -9,6 +9,7 @@ type Option = NonNullable<SelectProps['options']>[number];
 type NativeMobileSelectProps = Omit<SelectProps, 'onChange'> & {
   /** The empty entry has neither value nor option. */
   onChange?(value: unknown, option?: Option | Option[] | null): void;
+  name?: string;
 };
 
 export function NativeMobileSelect(props: NativeMobileSelectProps) {
@@ -42,6 +43,7 @@ export function NativeMobileSelect(props: NativeMobileSelectProps) {
       <select
         className="native-mobile-select__control"
         id={props.id}
+        name={props.name}
         aria-label={props['aria-label']}
         disabled={disabled || loading}
         onChange={report}

@@ -15,6 +15,8 @@ import { isNativeSelectEligible } from './selectOptions';
 
 export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'children'> & {
   ref?: Ref<RefSelectProps>;
+  /** Of the phone's own select. */
+  name?: string;
 };
 
 /** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
