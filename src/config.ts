@@ -5,6 +5,8 @@ const defaults = {
   /** Access tokens go only to this domain and its subdomains. */
   SERVICE_DOMAIN: 'localhost',
   API_URL: '',
+  /** For offline copies alone; goes before the one above. */
+  OFFLINE_API_URL: '',
   /** Host that holds the updates; without it none are looked for. */
   UPDATE_URL: '',
   /** 17 bytes as hexadecimal digits. Copies can be read only with the key that wrote them. */

@@ -46,7 +46,7 @@ function isAllowedApiBase(value: string) {
 
 /** The access token goes nowhere else. Empty when the page names an address outside the service. */
 export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
-  const candidate = apiBase || hostConfig.API_URL;
+  const candidate = apiBase || hostConfig.OFFLINE_API_URL || hostConfig.API_URL;
   if (isAllowedApiBase(candidate)) return candidate.replace(/\/$/, '');
   if (candidate) debugLog('Rejected non-allowlisted apiBase');
   return '';
