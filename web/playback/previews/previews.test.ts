@@ -1,4 +1,5 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
 import { type Answers, createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
@@ -45,6 +46,8 @@ function open(answers: Answers = previewsOf('licensed'), device?: Zone['device']
     },
     playerReducer: playerSlice.reducer,
   });
+  // Or it would go on asking for songs during the tests that follow.
+  onTestFinished(() => void page.store.dispatch(userLeft()));
   return { ...page, player: () => page.store.getState().player };
 }
 
