@@ -86,7 +86,8 @@ it.each([
 ])('restores after $days days in the $build build: $names', async ({ build, days, names }) => {
   vi.stubGlobal('IN_DESKTOP_ENV', build === 'desktop');
   (await loadPage(full)).leave();
-  expect(localStorage.getItem('root')?.includes('Calm')).toBe(build === 'desktop');
+  // The quotes tell it from letters that an encrypted record may hold by chance.
+  expect(localStorage.getItem('root')?.includes('"Calm"')).toBe(build === 'desktop');
   expect(localStorage.getItem('root')).not.toContain('secret');
 
   vi.advanceTimersByTime(days * DAY_MS);
