@@ -56,11 +56,11 @@ async function findStoredTrack(state: RootState, track: Track): Promise<Track> {
 export const playTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const isLatest = startPress();
     if (isPreviewBlocked(getState())) {
       warn('Previews are not available during remote playback or casting.');
       return;
     }
+    const isLatest = startPress();
     const { player: before, station } = getState();
     if (isPreviewing(before.currentTrack, track)) {
       dispatch(toggle());
@@ -98,7 +98,6 @@ export const playTrackPreview =
 export const playExternalTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const isLatest = startPress();
     if (isPreviewBlocked(getState())) {
       warn(
         selectSoundSource(getState()) === 'cast'
@@ -107,6 +106,7 @@ export const playExternalTrackPreview =
       );
       return;
     }
+    const isLatest = startPress();
     if (isPreviewing(getState().player.currentTrack, track)) {
       dispatch(toggle());
       return;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
+import { startPress } from '../../core/requests/latest';
 import { type Answers, createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
@@ -87,13 +88,15 @@ it('a preview that is pressed while Next waits for songs ends the wait', async (
   expect(player()).toMatchObject({ loading: false, isNextAwaited: false });
 });
 
-it('previews nothing beside a device', async () => {
+it('previews nothing beside a device, where an older press still counts', async () => {
   const { store, player, requests } = open(undefined, { brand: 'dudezid' });
+  const isNewest = startPress();
   await store.dispatch(press({ previewTrack: song }));
   await store.dispatch(press({ songs: [outside] }));
   expect(player().currentTrack?.id).toBe('c');
   expect(requests).toEqual([]);
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(2);
+  expect(isNewest()).toBe(true);
 });
 
 it('previews nothing that the user may not hear', async () => {
