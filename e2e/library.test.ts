@@ -39,3 +39,16 @@ test('on a phone the library makes way for what was chosen in it', async ({ app 
   await page.waitForURL('**/schedule/*');
   await panel.waitFor({ state: 'detached' });
 });
+
+test('after Play on a card its title opens the item, and the music plays on', async ({ app }) => {
+  const page = await app.open('/my-library?view=grid', { user: 'location' });
+  const card = page.locator('.library-page-grid > div', { hasText: 'Fresh Produce' }).first();
+  await card.hover();
+  await card.getByRole('button', { name: 'Play Fresh Produce' }).click();
+  await card.getByRole('button', { name: 'Pause Fresh Produce' }).waitFor();
+  // With the mouse itself: the browser begins to select text there.
+  const { x, y, width, height } = (await card.getByText('Fresh Produce').boundingBox())!;
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await page.waitForURL('**/station/*');
+  await page.locator('#playing-bar').getByRole('button', { name: 'Pause', exact: true }).waitFor();
+});
