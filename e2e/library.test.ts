@@ -47,8 +47,9 @@ test('after Play on a card its title opens the item, and the music plays on', as
   await card.getByRole('button', { name: 'Play Fresh Produce' }).click();
   await card.getByRole('button', { name: 'Pause Fresh Produce' }).waitFor();
   // With the mouse itself: the browser begins to select text there.
-  const { x, y, width, height } = (await card.getByText('Fresh Produce').boundingBox())!;
-  await page.mouse.click(x + width / 2, y + height / 2);
+  await card.getByText('Fresh Produce').hover();
+  await page.mouse.down();
+  await page.mouse.up();
   await page.waitForURL('**/station/*');
   await page.locator('#playing-bar').getByRole('button', { name: 'Pause', exact: true }).waitFor();
 });
