@@ -94,7 +94,8 @@ it('a pause while the device is told of other music holds', async () => {
   const begun = store.dispatch(playerActions.startPlayingContext(start));
   await store.dispatch(playerActions.setPause());
   await begun;
-  expect(commands()).not.toContainEqual({ type: 'resume', params: {} });
+  // The device may begin the new music by itself.
+  expect(commands().map(command => (command as { type: string }).type)).toEqual(['pause', refresh, 'pause']);
   expect(player().playing).toBe(false);
 });
 

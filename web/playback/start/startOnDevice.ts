@@ -63,9 +63,11 @@ export async function startOnDevice(
     throw error;
   }
   assertWanted();
-  if (canResume && !getState().player.pausedWhileLoading) {
+  if (canResume) {
+    // New music may have begun by itself, behind a pause.
+    const type = getState().player.pausedWhileLoading ? 'pause' : 'resume';
     startRemoteCommandGuard('playing');
-    await sendRemoteCommand(zone.id, { type: 'resume', params: {} });
+    await sendRemoteCommand(zone.id, { type, params: {} });
   }
   dispatch(setRemoteDeviceMode(true));
   const current = await findZoneTrack(zone);
