@@ -23,8 +23,8 @@ type NextTracksQuery = {
   timezone?: string | null;
 };
 
-/** `commandFailed`: the service took over the change, but the zone's device was not reached. */
-export type ZoneContextReply = { commandFailed?: true };
+/** `commandFailed`: the service took over the change, but the zone's device was not reached. Missing without a device. */
+export type ZoneContextReply = { commandFailed?: boolean };
 
 type CommandReply = { success?: boolean; message?: string } | undefined;
 
@@ -87,7 +87,7 @@ async function updateZoneMusicContext(
   if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return {};
   try {
     await sendZoneCommand(zoneId, { type: 'refresh_content', params: {} });
-    return {};
+    return { commandFailed: false };
   } catch {
     return { commandFailed: true };
   }

@@ -52,7 +52,10 @@ export async function tellZone(
   hasStreamingDevice?: boolean,
 ): Promise<void> {
   try {
-    await dispatch(changeZoneContext(zone, context, { assertWanted, hasStreamingDevice }));
+    const telling = changeZoneContext(zone, context, { assertWanted, hasStreamingDevice });
+    const { commandFailed } = await dispatch(telling);
+    // Somebody has linked a device, which plays this now: the page leaves it to that.
+    if (commandFailed !== undefined) void dispatch(fetchZoneById(zone.id));
   } catch (error) {
     const { mediaToPlay, owedInPlaceOf } = selectZone(getState(), zone.id) ?? zone;
     const isNamed = mediaToPlay?.id === context.id && owedInPlaceOf === undefined;
