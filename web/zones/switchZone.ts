@@ -1,5 +1,6 @@
 import i18next from 'i18next';
 import { logError } from '../core/log';
+import { startPress } from '../core/requests/latest';
 import type { AppThunk } from '../core/store/storeTypes';
 import { showErrorToast } from '../core/toasts';
 import { setCurrentZone } from '../core/zones/zonesOperations';
@@ -9,6 +10,7 @@ import type { Zone } from '../core/zones/zoneTypes';
 export const switchZone =
   (zone: Zone): AppThunk<Promise<void>> =>
   async dispatch => {
+    startPress();
     try {
       await dispatch(setCurrentZone(zone)).unwrap();
     } catch (error) {

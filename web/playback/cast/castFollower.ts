@@ -8,7 +8,7 @@ import { setPause } from '../commands/commandOperations';
 import { setCasting, setTime, updatePlayingStatus } from '../state/playerChanges';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { nextTrack, playFromQueue } from '../queue/queueOperations';
+import { nextTrack, playEntry } from '../queue/queueOperations';
 import type { Clock } from '../../core/clock';
 import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
@@ -115,8 +115,9 @@ export function createCastFollower(
     receiverHas = id;
     receiverNext = receiverNext?.slice(receiverNext.indexOf(id) + 1);
     adopt(playing, told.playing);
-    const place = getState().player.queue.findIndex(entry => entry.id === id);
-    await dispatch(place > 0 ? playFromQueue(place) : nextTrack());
+    const { queue } = getState().player;
+    const entry = queue.find(each => each.id === id);
+    await dispatch(entry && entry !== queue[0] ? playEntry(entry) : nextTrack());
     isMovingAlong = false;
     // What follows here may be another one by now.
     follow();

@@ -1,4 +1,4 @@
-import { startPress } from '../../core/requests/latest';
+import { startPress, watchPress } from '../../core/requests/latest';
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
@@ -53,7 +53,8 @@ const goOnWith =
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    const isNewest = startPress();
+    // What was chosen before and is on its way follows.
+    const isNewest = watchPress();
     const choice = findPendingChoice();
     if (choice) await choice;
     if (!isNewest()) return;

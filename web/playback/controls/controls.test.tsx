@@ -10,6 +10,7 @@ import { startTexts } from '../../texts/language';
 import { MiniVolume } from '../miniPlayer/MiniVolume';
 import { PlayButton } from '../playButton/PlayButton';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
+import { setPause } from '../commands/commandOperations';
 import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
@@ -102,6 +103,23 @@ it.each([
 });
 
 const playlist = { mediaToPlay: { type: 'playlist', id: 'p' } } as const;
+
+it('while music is on its way a second press counts only if something else was pressed in between', async () => {
+  const answers = { 'PATCH /zones/:id': () => new Promise(() => {}) };
+  const { store } = draw(<PlayButton context={playlist} isCurrent={false} />, {
+    zone: { id: 'z' } as Zone,
+    answers,
+  });
+  const countStarts = () => store.getState().player.startNumber;
+  press('Play');
+  press('Play');
+  await settle();
+  expect(countStarts()).toBe(1);
+  await act(async () => void (await store.dispatch(setPause())));
+  press('Play');
+  await settle();
+  expect(countStarts()).toBe(2);
+});
 const song = { songs: [normalizeTrack({ id: 's' })], index: 0 };
 
 it.each([

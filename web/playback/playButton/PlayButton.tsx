@@ -1,5 +1,6 @@
-import { useState, type MouseEvent } from 'react';
+import { useRef, useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
+import { watchPress } from '../../core/requests/latest';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { lockedBy } from '../../kit/hints/description';
@@ -25,15 +26,17 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const { t } = useTranslation(['playlist', 'search']);
   const dispatch = useAppDispatch();
   const [isBusy, setIsBusy] = useState(false);
+  const isNewest = useRef<() => boolean>(() => false);
   const isPlaying = useAppSelector(({ player }) => isCurrent && player.playing);
   const isBlocked = useAppSelector(state => Boolean(context.previewTrack) && isPreviewBlocked(state));
 
   const click = (event: MouseEvent) => {
     onClick?.(event);
     event.stopPropagation();
-    // What already sounds can be paused while its queue is still on the way.
-    if (isBusy && !isPlaying) return;
+    // A double click is one press. What already sounds can be paused while its queue is still on the way.
+    if (isBusy && !isPlaying && isNewest.current()) return;
     const work = dispatch(pressPlay(press));
+    isNewest.current = watchPress();
     if (!work) return;
     setIsBusy(true);
     // The player has told the user of a failure.

@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { startPress } from '../../core/requests/latest';
+import { startAside, startPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -28,12 +28,18 @@ const isPreviewing = (current: Track | null, { id }: Track) =>
   Boolean(current?.isPreview) && current?.id === id;
 
 const toggle = (): AppThunk => (dispatch, getState) => {
-  void dispatch(getState().player.playing ? setPause() : resumePlaying());
+  if (getState().player.playing) {
+    void dispatch(setPause());
+  } else {
+    startAside();
+    void dispatch(resumePlaying());
+  }
 };
 
 const startPreview =
   (preview: Track): AppThunk =>
   dispatch => {
+    startAside();
     dispatch(setCurrentTrack({ ...preview, isPreview: true }));
     dispatch(setDuration(preview.duration));
     dispatch(updatePlayingStatus(true));
@@ -72,11 +78,11 @@ export const playTrackPreview =
     const licensed = isFromDisk ? null : await fetchPreviewUrl(isrc);
 
     const { player: now } = getState();
-    const isUnchanged =
-      isSameEntry(now.currentTrack, before.currentTrack) &&
-      now.playing === before.playing &&
-      getState().station.station?.id === station.station?.id;
-    if (!isLatest() || !isUnchanged || isPreviewBlocked(getState())) return;
+    const isUnchanged = isSameEntry(now.currentTrack, before.currentTrack) && now.playing === before.playing;
+    const isStationOpen = getState().station.station?.id === station.station?.id;
+    // What was on its way before may have come.
+    if (!isLatest() || !(isUnchanged || before.loading) || !isStationOpen || isPreviewBlocked(getState()))
+      return;
     const file = licensed ?? full.file;
     if (!file) {
       warn('Preview unavailable');

@@ -81,6 +81,15 @@ it('of two previews the later one is heard', async () => {
   expect(player().currentTrack).toMatchObject({ id: outside.id, isPreview: true });
 });
 
+it('a preview that is pressed last is heard, though older music comes before it', async () => {
+  const { store, player } = open();
+  store.dispatch(playerActions.nextAwaited());
+  const pressed = store.dispatch(press({ previewTrack: song }));
+  store.dispatch(playerActions.movedOn(queued));
+  await pressed;
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1', isPreview: true } });
+});
+
 it('a preview that is pressed while Next waits for songs ends the wait', async () => {
   const { store, player } = open();
   store.dispatch(playerActions.nextAwaited());

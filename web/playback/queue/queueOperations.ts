@@ -1,5 +1,6 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
+import { startAside, startPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import { inTime } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
@@ -121,7 +122,10 @@ export const playFromQueue =
   (index: number): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     const entry = getState().player.queue[index];
-    if (entry) await dispatch(playEntry(entry));
+    if (!entry) return;
+    startPress();
+    startAside();
+    await dispatch(playEntry(entry));
   };
 
 /** Oldest first, as the history holds them. */

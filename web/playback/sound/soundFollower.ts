@@ -70,6 +70,8 @@ export function createSoundFollower(
   let measured: QueuedTrack | null = null;
   /** The entry of the queue that was given an address ahead. */
   let renewed: number | undefined;
+  /** Behind a preview a schedule waits for its next slot. */
+  let isWaiting = false;
 
   const recovery = createRecovery(dispatch);
   const lose = (goOn: () => void) => {
@@ -114,8 +116,8 @@ export function createSoundFollower(
         return true;
       },
       ended() {
-        if (heard.track?.isPreview) {
-          dispatch(applyPause());
+        if (heard.track?.isPreview && !isWaiting) {
+          dispatch(updatePlayingStatus(false));
           dispatch(syncPlaybackTime(0));
         } else if (heard.track) {
           void dispatch(nextTrack(heard.track));
@@ -226,6 +228,7 @@ export function createSoundFollower(
       const before = heard;
       heard = readMusic(state);
       if (!isSameEntry(before.track, heard.track)) resetListenedSeconds();
+      if (!before.track?.isPreview) isWaiting = before.isPlaying && !before.track;
       engine.setCrossfade(playerCrossfadeOptions(state));
       followVolume(before);
       followTitle(before);

@@ -1,15 +1,20 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { playerPort } from '../../core/store/playerPort';
 import { createTestStore, noAnswer, refuse, type FakeRequest } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { findPendingChoice } from '../../core/zones/zonesOperations';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { switchZone } from '../../zones/switchZone';
+import { resumePlaying, setPause } from '../commands/commandOperations';
 import { startQueueEffects } from '../queue/queueEffects';
-import { nextTrack } from '../queue/queueOperations';
+import { nextTrack, playFromQueue } from '../queue/queueOperations';
 import { playerSlice } from '../state/playerSlice';
 import { pressPlay, type PlayContext } from './pressPlay';
+import { initializePlayerFromZone } from './zoneTakeover';
 
-const SEED = 6;
+const SEEDS = [1, 2, 17];
 const ROUNDS = 30;
 
 /** Looks like chance, and is the same in each run. */
@@ -22,7 +27,8 @@ function createDice(seed: number) {
   };
 }
 
-const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: false };
+const zoneOf = (id: string): Zone => ({ _id: id, id, name: id, active: true, isStreaming: false });
+const ZONES = ['z1', 'z2'].map(zoneOf);
 const songsOf = (media: string) =>
   Array.from({ length: 30 }, (_, at) => normalizeTrack({ id: `${media} ${at}`, title: media }));
 const openPlaylist = normalizePlaylist({ id: 'open', tracks: songsOf('open').map(({ id }) => id) });
@@ -30,7 +36,7 @@ const openPlaylist = normalizePlaylist({ id: 'open', tracks: songsOf('open').map
 /** The service hands out songs of what the zone has when it is asked. On a poor line all that takes its time, or fails. */
 function openShop(seed: number) {
   const { isHit, pick } = createDice(seed);
-  const world = { media: 's0', isLinePoor: false, failed: '' };
+  const world = { media: { z1: 's0', z2: 's0' } as Record<string, string>, isLinePoor: false, failed: '' };
   const copies: { _id: string; preMadeOriginId: string }[] = [];
   let served = 0;
   const pause = () =>
@@ -41,24 +47,31 @@ function openShop(seed: number) {
     if (isFailing) world.failed = method;
     return isFailing;
   };
-  const onLine = (answer: (body: never) => unknown) => async (request: FakeRequest) => {
+  const onLine = (answer: (body: never, zoneId: string) => unknown) => async (request: FakeRequest) => {
     await pause();
     if (fails(request)) return refuse(503);
-    const result = answer(request.body as never);
+    const zoneId = request.query.get('zone') ?? request.path.split('/').at(-1) ?? '';
+    const result = answer(request.body as never, zoneId);
     await pause();
     return fails(request) ? noAnswer() : result;
   };
+  const recordOf = (id: string) => ({
+    ...zoneOf(id),
+    mediaToPlay: { type: 'station', id: world.media[id] },
+    playing: { trackId: `${world.media[id]} 0`, metadata: { title: world.media[id] } },
+  });
   const { store, listen } = createTestStore({
     answers: {
-      'GET /next': onLine(() => {
+      'GET /next': onLine((_, id) => {
         served += 20;
-        const songs = songsOf(world.media);
+        const songs = songsOf(world.media[id] ?? '');
         return [...songs, ...songs].slice(served % 30).slice(0, 20);
       }),
-      'GET /zones/:id': onLine(() => ({ ...zone, mediaToPlay: { type: 'station', id: world.media } })),
-      'PATCH /zones/:id': onLine((change: { mediaToPlay: MediaContext }) => {
-        world.media = change.mediaToPlay.id;
-        return zone;
+      'GET /zones': onLine(() => ZONES.map(({ id }) => recordOf(id))),
+      'GET /zones/:id': onLine((_, id) => recordOf(id)),
+      'PATCH /zones/:id': onLine((change: { mediaToPlay: MediaContext }, id) => {
+        world.media[id] = change.mediaToPlay.id;
+        return recordOf(id);
       }),
       'PATCH /playlists/:id': onLine(() => openPlaylist),
       'GET /stations': onLine(() => copies),
@@ -66,10 +79,11 @@ function openShop(seed: number) {
         copies.push({ _id: `copy of ${id}`, preMadeOriginId: id });
         return copies.at(-1);
       }),
+      'GET /tracks/previews': onLine(() => ({ previews: [] })),
     },
     state: {
       auth: { user: { id: 'u', email: '', role: 'location' } },
-      zones: { zones: [zone], currentZone: zone },
+      zones: { zones: ZONES, currentZone: zoneOf('z1'), ownerUserId: 'u' },
       playlist: { playlist: openPlaylist, tracks: songsOf('open') },
     },
     playerReducer: playerSlice.reducer,
@@ -78,7 +92,26 @@ function openShop(seed: number) {
   return { store, world, pick };
 }
 
+const STEPS = [
+  'station',
+  'station',
+  'ready-made',
+  'song',
+  'others',
+  'next',
+  'card of what plays',
+  'preview',
+  'entry',
+  'pause',
+  'play',
+  'zone',
+] as const;
+
 const PRESSES = {
+  'card of what plays': (_id: string, mediaToPlay: MediaContext) => ({
+    plays: mediaToPlay.id,
+    context: { mediaToPlay },
+  }),
   station: (id: string) => ({ plays: id, context: { mediaToPlay: { type: 'station', id } } }),
   'ready-made': (id: string) => ({
     plays: `copy of ${id}`,
@@ -88,56 +121,101 @@ const PRESSES = {
     plays: 'open',
     context: { mediaToPlay: { type: 'playlist', id: 'open' }, track: songsOf('open')[12] },
   }),
-} satisfies Record<string, (id: string) => { plays: string; context: PlayContext }>;
+} satisfies Record<string, (id: string, playing: MediaContext) => { plays: string; context: PlayContext }>;
 
-it('what was pressed last is what plays, and nothing falls silent', async () => {
+it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%i)', async seed => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockReturnValue();
-  const { store, world, pick } = openShop(SEED);
+  const { store, world, pick } = openShop(seed);
+  const run = (press: Parameters<typeof store.dispatch>[0]) => void store.dispatch(press);
+  vi.spyOn(playerPort, 'initializePlayerFromZone').mockImplementation(zone =>
+    run(initializePlayerFromZone(zone)),
+  );
   const player = () => store.getState().player;
+  const zoneId = () => store.getState().zones.currentZone?.id ?? '';
   const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
   onTestFinished(async () => {
     store.dispatch(userLeft());
     await pass(60);
     vi.useRealTimers();
   });
-  const press = (context: PlayContext) => void store.dispatch(pressPlay({ context, isCurrent: false }));
+  /** A card knows whether the player has what it shows. */
+  const press = (context: PlayContext, isCurrent = false) => run(pressPlay({ context, isCurrent }));
   press(PRESSES.station('s0').context);
   for (let round = 0; round < ROUNDS; round += 1) {
     const story = [`round ${round}`];
+    /** Unless this is known, the zone's record says what plays. */
     let pressed: string | undefined;
     let isSureOfZone = true;
+    let isOn = true;
+    /** A preview or an entry of the queue, before the zone's music. */
+    let first: string | undefined;
     world.isLinePoor = true;
-    for (let steps = pick(1, 2, 3, 4); steps > 0; steps -= 1) {
-      const what = pick('station', 'station', 'ready-made', 'song', 'others', 'next');
+    for (let steps = pick(1, 2, 3, 4, 5); steps > 0; steps -= 1) {
+      let what: (typeof STEPS)[number] = pick(...STEPS);
       const id = pick('s0', 's1', 's2', 's3');
+      const { currentTrack, loading, mediaToPlay, playing } = player();
+      if (!mediaToPlay) continue;
+      const isCurrent =
+        what === 'card of what plays' ||
+        (what === 'station' && mediaToPlay.id === id) ||
+        (what === 'preview' && currentTrack?.id === `preview ${id}`);
+      if (isCurrent && playing) what = 'pause';
+      // Until another zone has come, the queue and previews are the former one's.
+      if (findPendingChoice() && ['next', 'entry', 'preview'].includes(what)) continue;
       story.push(`${what} ${id}`);
-      if (what === 'next') {
-        void store.dispatch(nextTrack());
-      } else if (what === 'others') {
-        world.media = id;
+      if (what === 'others') {
+        world.media[zoneId()] = id;
         pressed = undefined;
+      } else if (what === 'next') {
+        run(nextTrack());
+        [isOn, first] = [true, undefined];
+      } else if (what === 'play') {
+        run(resumePlaying());
+        isOn = true;
+      } else if (what === 'pause') {
+        run(setPause());
+        [isOn, pressed] = [false, undefined];
+      } else if (what === 'zone') {
+        world.failed = 'none';
+        run(switchZone(zoneOf(zoneId() === 'z1' ? 'z2' : 'z1')));
+        [isOn, pressed, first] = [false, undefined, undefined];
+      } else if (what === 'entry') {
+        const entry = player().queue[3];
+        if (!entry) continue;
+        run(playFromQueue(3));
+        [isOn, pressed, first] = [true, undefined, entry.id];
+      } else if (what === 'preview') {
+        const previewTrack = normalizeTrack({ id: `preview ${id}`, file: 'whole' });
+        press({ previewTrack });
+        [isOn, pressed, first] = [true, undefined, previewTrack.id];
       } else {
-        const { plays, context } = PRESSES[what](id);
-        pressed = plays;
+        // Ready-made music that the library holds has to wait for nothing.
+        const { plays, context } = PRESSES[what](what === 'ready-made' ? `${id}/${round}` : id, mediaToPlay);
+        const goesOn = isCurrent && !loading;
+        [isOn, pressed, first] = [true, plays, undefined];
+        // The zone hears of nothing new.
+        if (goesOn && world.media[zoneId()] !== plays) pressed = undefined;
         // Else it begins also when the zone can't be told, whose next record decides then.
         isSureOfZone = what !== 'song' && store.getState().zones.currentZone?.mediaToPlay?.id !== plays;
         world.failed = '';
-        press(context);
-        if (what === 'song') expect(player().currentTrack?.id, story.join()).toBe('open 12');
+        press(context, isCurrent);
       }
       await pass(pick(0.1, 0.7, 3, 10));
     }
     world.isLinePoor = false;
     await pass(60);
+    expect(player().playing, story.join()).toBe(isOn);
+    if (first) expect(player().currentTrack?.id, story.join()).toBe(first);
+    run(resumePlaying());
     const isTold = pressed !== undefined && (isSureOfZone || world.failed !== 'PATCH');
     // Of what others have chosen the page learns with a refill.
     for (let ended = isTold ? 2 : 45; ended > 0; ended -= 1) {
-      void store.dispatch(nextTrack(player().currentTrack));
+      run(nextTrack(player().currentTrack));
       await pass(5);
     }
     const { playing, currentTrack, mediaToPlay } = player();
-    const wanted = isTold ? pressed : world.media;
+    const wanted = isTold ? pressed : world.media[zoneId()];
     expect({ playing, song: currentTrack?.title, of: mediaToPlay?.id }, story.join(', ')).toEqual({
       playing: true,
       song: wanted,

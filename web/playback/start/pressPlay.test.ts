@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { startPress } from '../../core/requests/latest';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import type { RootState } from '../../core/store/rootState';
 import { createTestStore } from '../../core/store/testStore';
@@ -84,16 +85,27 @@ it('asks nothing where this computer plays the zone', async () => {
   expect(store.getState().selectZonesModal.open).toBe(false);
 });
 
+const paused = { ...normalizeTrack({ id: 't1' }), queueId: 1 };
+
 it.each([
   { what: 'whose last track is over', currentTrack: null },
-  {
-    what: 'after a preview of another track',
-    currentTrack: { ...normalizeTrack({ id: 't1' }), queueId: 1, isPreview: true },
-  },
-])('begins anew with an item $what', async ({ currentTrack }) => {
+  { what: 'after a preview of another track', currentTrack: { ...paused, isPreview: true } },
+  { what: 'that is paused while other music is on its way', currentTrack: paused, loading: true },
+])('begins anew with an item $what', async ({ what: _, ...player }) => {
   const mediaToPlay = { type: 'station', id: 's7' } as const;
-  const { played } = await press({ context: { mediaToPlay }, isCurrent: true }, { player: { currentTrack } });
+  const { played } = await press({ context: { mediaToPlay }, isCurrent: true }, { player });
   expect(played).toEqual([mediaToPlay]);
+});
+
+it('a press that goes on with what is paused is the newest', async () => {
+  const isWanted = startPress();
+  const mediaToPlay = { type: 'station', id: 's7' } as const;
+  const { played } = await press(
+    { context: { mediaToPlay }, isCurrent: true },
+    { player: { currentTrack: paused } },
+  );
+  expect(played).toEqual([]);
+  expect(isWanted()).toBe(false);
 });
 
 it('asks visitors to sign in, over the cover', async () => {

@@ -65,7 +65,7 @@ export const pressPlay =
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
       : player.currentTrack !== null && !player.currentTrack.isPreview;
-    const canResume = isCurrent && hasPaused && media?.type !== 'premadePlaylist';
+    const canResume = isCurrent && hasPaused && !player.loading && media?.type !== 'premadePlaylist';
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {
@@ -75,6 +75,7 @@ export const pressPlay =
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
     } else if (canResume) {
+      startPress();
       void dispatch(resumePlaying());
     } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
       dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
@@ -98,5 +99,5 @@ const playFromLibrary =
       logError('Error adding to the library:', error);
       return showGeneralError();
     }
-    if (isNewest()) await dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }));
+    await dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }, isNewest));
   };

@@ -69,7 +69,7 @@ export async function startInPage(
   const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };
 
   const [told, saved] = await Promise.allSettled([
-    request.isZonesOwn ? undefined : tellZone(zone, context, api),
+    tellZone(zone, context, api),
     context.type === 'playlist' ? inTime(savePlace(context.id, request, api), PATIENCE_MS.extra) : undefined,
   ]);
   assertWanted();

@@ -1,29 +1,26 @@
 import i18next from 'i18next';
-import { isDesktopApp } from '../../core/config';
 import { renewLibrary } from '../../core/library/libraryOperations';
-import { startPress } from '../../core/requests/latest';
+import { startPress, watchAside, watchPress } from '../../core/requests/latest';
 import { getErrorStatus } from '../../core/service/apiError';
 import { isCutOff } from '../../core/service/network';
-import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isServiceOut, nextTry } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones, findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { MediaContext, MediaContextType, Zone } from '../../core/zones/zoneTypes';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchNewTracksForQueue, fillQueue } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
 import { removeTracksFromQueue, setRemoteDeviceMode } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { hasRunDry } from '../state/playerStateRules';
-import type { PlayRequest, StartedContext } from '../state/playerTypes';
+import type { PlayerState, PlayRequest, StartedContext } from '../state/playerTypes';
 import { startFromDisk } from './startFromDisk';
 import { startInPage, startSongs } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { findRefusal, isSongRefused, SONG_REFUSAL, tellObstacle, tellSilence } from './tellObstacle';
-import { lookAtZone } from './zoneContext';
+import { findRefusal, SONG_REFUSAL, tellObstacle, tellSilence } from './tellObstacle';
 
 /** Whether another zone has taken the place of this one, which was deleted elsewhere. */
 const findOtherZone =
@@ -34,44 +31,43 @@ const findOtherZone =
     return current !== null && current.id !== id;
   };
 
-const KEPT_TYPES: readonly string[] = ['playlist', 'station', 'schedule'] satisfies MediaContextType[];
-
 /** This computer makes the sound. In an outage what played before goes on, and the press waits for its end. */
 async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedContext> {
-  let before: MediaContext | undefined;
-  const isNewest = startPress();
+  const { mediaToPlay: context, songs = [] } = request;
+  const isNewest = watchPress();
   for (let tries = 0; ; tries += 1) {
-    const { mediaToPlay: context, songs = [] } = request;
     const zone = selectCurrentZone(api.getState());
-    const isKept = isDesktopApp() && context !== undefined && KEPT_TYPES.includes(context.type);
-    if (context && isKept && isCutOff()) return startFromDisk(zone, context, request, api);
+    if (context && isCutOff()) return startFromDisk(zone, context, request, api);
     if (!context || !zone || songs.length > 0) return startSongs(request, api);
     try {
       return await startInPage(zone, context, request, api);
     } catch (error) {
-      if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))) && isNewest())
-        void api.dispatch(startPlayingContext(request));
+      if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))))
+        void api.dispatch(startPlayingContext(request, isNewest));
       api.assertWanted();
       if (!isServiceOut(error)) {
         showGeneralError();
         throw error;
       }
     }
-    if (isKept && isCutOff()) continue;
-    before ??= selectCurrentZone(api.getState())?.mediaToPlay;
+    if (isCutOff()) continue;
     await nextTry(tries);
     api.assertWanted();
     // What plays still needs songs: it may be the zone alone that can't be told.
     if (hasRunDry(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
-    // A single refusal is no outage, and what the zone has by now may be older than the press.
-    if (tries === 0) continue;
-    await inTime(api.dispatch(lookAtZone(zone.id)), PATIENCE_MS.extra).catch(() => {});
-    api.assertWanted();
-    const own = selectCurrentZone(api.getState())?.mediaToPlay;
-    // What others have given the zone since the press counts.
-    if (own && ![before?.id, context.id].includes(own.id)) request = { mediaToPlay: own, isZonesOwn: true };
   }
 }
+
+/** What was pressed meanwhile, and sounds already, plays on. */
+const followCurrent = (
+  { current, queue, ...started }: StartedContext,
+  { currentTrack }: PlayerState,
+): StartedContext => ({
+  ...started,
+  current: currentTrack,
+  queue: current ? [current, ...(queue ?? [])] : queue,
+  playedInstantly: true,
+});
 
 export const startContext = createPlayerOperation(
   'startPlayingContext',
@@ -83,32 +79,34 @@ export const startContext = createPlayerOperation(
     if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, request, api);
     // Its device may just have been taken away.
     if (remoteDeviceMode) dispatch(setRemoteDeviceMode(false));
+    const isFirst = watchAside();
     const started = await startHere(request, api);
     assertWanted();
     // Only what was added since the press stays.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
-    if (zone && !started.current) {
+    if (!started.current && !zone) showGeneralError();
+    else if (!started.current) {
       tellSilence(getState(), started.context);
       // The music may be gone, deleted on another computer.
       dispatch(renewLibrary());
     }
-    return started;
+    return isFirst() || started.playedInstantly ? started : followCurrent(started, getState().player);
   },
   {
     // Beside a device the page stays silent.
     condition: (request, { getState }) => {
       if (request.mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
-      if (isSongRefused(getState(), request)) showWarningToast(i18next.t(SONG_REFUSAL, { ns: 'playingBar' }));
+      showWarningToast(i18next.t(SONG_REFUSAL, { ns: 'playingBar' }));
       return false;
     },
   },
 );
 
-/** Has the current zone play media, or the page a list of tracks. */
+/** Has the current zone play media, or the page a list of tracks. With `isWanted` it belongs to an earlier press. */
 export const startPlayingContext =
-  ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
+  ({ songs, index, ...media }: PlayRequest, isWanted?: () => boolean): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
-    const isNewest = startPress();
+    const isNewest = isWanted ?? startPress();
     const choice = findPendingChoice();
     if (choice) await choice;
     if (!isNewest()) return;

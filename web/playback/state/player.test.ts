@@ -222,33 +222,82 @@ it('after a change that got no answer the zone is told again, also what its reco
   expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
 });
 
-it.each([
-  { given: 'nothing', media: zone.mediaToPlay, begins: 's1' },
-  { given: 'other music', media: { type: 'station', id: 's9' }, begins: 's9' },
-])(
-  'in an outage what played before goes on; with $given given to the zone meanwhile $begins follows',
-  async ({ media, begins }) => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
-    let isOut = true;
-    const { store, player, heard, pass, sound } = createPlayer({
-      'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
-      'GET /zones/:id': () => (isOut ? refuse(503) : { ...zone, mediaToPlay: media }),
-      'PATCH /zones/:id': () => (isOut ? refuse(503) : {}),
-    });
-    sound.files[fileOf('t1')] = { duration: 10 };
-    await store.dispatch(startSongs(3));
+it('in an outage what played before goes on, and then the press counts, whatever the zone was given meanwhile', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isOut = true;
+  const { store, player, heard, pass, sound } = createPlayer({
+    'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
+    'GET /zones/:id': () => (isOut ? refuse(503) : { ...zone, mediaToPlay: { type: 'station', id: 's9' } }),
+    'PATCH /zones/:id': () => (isOut ? refuse(503) : {}),
+  });
+  sound.files[fileOf('t1')] = { duration: 10 };
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(4);
+  expect(heard()).toEqual(['t1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: null });
+  isOut = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(8);
+  expect(heard()).toEqual(['n1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
+});
+
+it('with a preview only that ends: what was pressed after it plays, and a schedule goes on waiting', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  let songs = tracksOf();
+  const mediaToPlay = { type: 'schedule', id: 'week' } as const;
+  const { store, player, heard, pass, sound } = createPlayer(
+    {
+      'PATCH /zones/:id': () => held.then(() => ({})),
+      'GET /next': () => songs,
+    },
+    {
+      state: {
+        player: { playing: true, mediaToPlay },
+        zones: { zones: [zone], currentZone: { ...zone, mediaToPlay } },
+      },
+    },
+  );
+  sound.files.preview = { duration: 2 };
+  const playPreview = async () => {
+    store.dispatch(playerActions.setCurrentTrack({ ...trackOf('p'), file: 'preview', isPreview: true }));
+    store.dispatch(playerActions.updatePlayingStatus(true));
     await pass(1);
-    void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
-    await pass(4);
-    expect(heard()).toEqual(['t1']);
-    expect(player()).toMatchObject({ playing: true, mediaToPlay: null });
-    isOut = false;
-    window.dispatchEvent(new Event('online'));
-    await pass(8);
-    expect(heard()).toEqual(['n1']);
-    expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: begins } });
-  },
-);
+    expect(heard()).toEqual(['preview']);
+  };
+  await playPreview();
+  await pass(2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: null });
+
+  await playPreview();
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(2);
+  songs = tracksOf('n1');
+  release();
+  await pass(1);
+  expect(heard()).toEqual(['n1']);
+});
+
+it('a device that was linked elsewhere plays what is pressed, and the page falls silent', async () => {
+  const linked = { ...zone, streamingDevice: 'd1', hasStreamingDevice: true };
+  const { store, heard, pass } = createPlayer({ 'PATCH /zones/:id': linked, 'GET /zones/:id': linked });
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  expect(heard()).toEqual(['t1']);
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(1);
+  expect(heard()).toEqual([]);
+});
+
+it('without a zone a press on Play is answered with a message', async () => {
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  const { store } = createPlayer({}, { state: { zones: { zones: [], currentZone: null } } });
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  expect(showError).toHaveBeenCalledOnce();
+});
 
 it('what plays has songs to go on with as long as the zone can not be told of a press', async () => {
   const { store, player, pass } = createPlayer({ 'PATCH /zones/:id': refuse(503), 'GET /zones/:id': zone });

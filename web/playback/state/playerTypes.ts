@@ -24,8 +24,6 @@ export type PlayRequest = {
   track?: Track;
   /** The place of that one, or of another to begin with. */
   index?: number;
-  /** What others have given the zone, and nobody has to tell it. */
-  isZonesOwn?: boolean;
 };
 
 export type StartedContext = {

@@ -99,6 +99,13 @@ it('a press on the playing row pauses it, the next one goes on', () => {
   expect(isPlaying()).toBe(true);
 });
 
+it('a paused row begins anew while other music is on its way, which would follow it else', async () => {
+  const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), loading: true };
+  const { store } = show({ state: { player } });
+  await act(async () => doubleClick(findRow('Song a')));
+  expect(store.getState().player.startNumber).toBe(1);
+});
+
 it.each([
   {
     name: 'on its buttons',

@@ -1,3 +1,4 @@
+import { startPress } from '../../../core/requests/latest';
 import type { RootState } from '../../../core/store/rootState';
 import type { AppThunk } from '../../../core/store/storeTypes';
 import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
@@ -39,8 +40,11 @@ export const activateSong =
     } else if (isExternalTrack(song)) {
       const canPreview = getCachedPreviewUrl(externalTrackIsrc(song)) && !isRemotePlaybackActive(getState());
       if (canPreview) void dispatch(playExternalTrackPreview(song));
-    } else if (isCurrent) {
-      void dispatch(player.playing ? setPause() : resumePlaying());
+    } else if (isCurrent && player.playing) {
+      void dispatch(setPause());
+    } else if (isCurrent && !player.loading) {
+      startPress();
+      void dispatch(resumePlaying());
     } else if (context) {
       void dispatch(startPlayingContext({ ...context, track: song }));
     }
