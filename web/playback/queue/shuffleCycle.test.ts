@@ -62,3 +62,19 @@ it('plays every track once before any comes again, and then in the same order', 
   expect(second.map(({ length }) => length)).toEqual([20, 20, 5]);
   expect(second.flat()).toEqual(ids);
 });
+
+it('a track that has left the playlist loses its turn in the present cycle', () => {
+  const playlist = { id: 'p', _id: 'p', type: 'PLAYLIST', shuffle: true, tracks: ['kept'] } as Playlist;
+  const { store } = createTestStore({
+    playerReducer: playerSlice.reducer,
+    state: {
+      playlist: { playlist },
+      player: {
+        ...initialState,
+        mediaToPlay: { type: 'playlist', id: 'p' },
+        shufflePending: ['removed', 'kept'].map(trackOf),
+      },
+    },
+  });
+  expect(titles(store.dispatch(buildShuffledQueue([], [], true)))).toBe('kept');
+});

@@ -36,8 +36,12 @@ export const buildShuffledQueue =
       return tracks;
     };
 
-    if (shufflePending.length > 0) {
-      return queueFirst(orderByTitleSpacing(shufflePending, recent, TITLE_SPACING, true).ordered);
+    const playlist = findPlaylistOf(state, mediaToPlay);
+    // A cycle takes hours: tracks may have left the playlist since they were put in order.
+    const isHeld = ({ id }: Track) => playlist?.type !== 'PLAYLIST' || playlist.tracks.includes(id);
+    const pending = shufflePending.filter(isHeld);
+    if (pending.length > 0) {
+      return queueFirst(orderByTitleSpacing(pending, recent, TITLE_SPACING, true).ordered);
     }
 
     const upcomingIds = toIds(upcoming);
@@ -45,12 +49,10 @@ export const buildShuffledQueue =
     const { tracks, newCycle } = pickShuffleCandidates(batch, served, upcomingIds, allowNewCycle);
     const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
-    const playlist = findPlaylistOf(state, mediaToPlay);
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
       // The order in which the finished cycle played is the farthest from what was heard last.
-      const held = shuffleCycle.filter(({ id }) => playlist.tracks.includes(id));
       const again = [
-        ...withoutObstacles(held, selectListening(state, mediaToPlay)),
+        ...withoutObstacles(shuffleCycle.filter(isHeld), selectListening(state, mediaToPlay)),
         ...(isStuck ? tracks : []),
       ];
       const { ordered } = orderByTitleSpacing(again, recent, TITLE_SPACING, true);
