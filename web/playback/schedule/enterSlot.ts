@@ -3,6 +3,7 @@ import { isCutOff, isOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { renewQueueOnce } from '../queue/refillQueue';
+import { findPlaylistOf } from '../start/playlistContext';
 import { advancePlaylistIndex } from '../start/playlistPlace';
 import { removeTracksFromQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -50,11 +51,15 @@ export const enterSlot =
       dispatch(removeFromQueue(served));
       return true;
     }
-    const { currentTrack, isQueueAwaited } = getState().player;
+    const { currentTrack, isQueueAwaited, mediaToPlay } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
+    // Songs of the planned playlist are no music of a former slot.
+    const playlist = findPlaylistOf(getState(), mediaToPlay);
+    const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-    if ((isFilled && !isDoubtful) || isQueueAwaited || (isOffline() && !isCutOff())) return isFilled;
+    if ((isFilled && (isCertain || !isDoubtful)) || isQueueAwaited || (isOffline() && !isCutOff()))
+      return isFilled;
     await dispatch(renewQueueOnce());
     const hasEntered = selectServed(getState()).some(isPresent);
     if (hasEntered) dispatch(keepPlace());

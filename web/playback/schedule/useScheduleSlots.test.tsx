@@ -181,12 +181,25 @@ it('music that a change of slots has overtaken on its way is asked for again', a
   expect(await shop.goTo('11:00:10')).toBe('plays lunch, then lunch');
 });
 
-it('a service whose clock is behind does not bring the slot before for its whole queue', async () => {
-  const answer = () => served(new Date() < at('11:00:03') ? 'breakfast' : 'lunch');
-  const shop = openShop({ now: '10:50:00', player: { mediaToPlay: null }, answers: { 'GET /next': answer } });
-  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
-  expect(await shop.goTo('11:00:08')).toBe('plays breakfast, then lunch');
-});
+it.each([
+  { until: '11:00:04', seconds: 6 },
+  { until: '11:00:50', seconds: 60 },
+  { until: '11:04:30', seconds: 300 },
+])(
+  'a service whose clock is behind until $until does not bring the slot before for its whole queue',
+  async ({ until, seconds }) => {
+    const answer = () => served(new Date() < at(until) ? 'breakfast' : 'lunch');
+    const shop = openShop({
+      now: '10:50:00',
+      player: { mediaToPlay: null },
+      answers: { 'GET /next': answer },
+    });
+    await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+    expect(await shop.goTo('11:00:02')).toBe('plays breakfast, then breakfast');
+    await shop.pass(seconds);
+    expect(shop.read()).toBe('plays breakfast, then lunch');
+  },
+);
 
 it('a song that was chosen itself plays in a closed hour, too, and then the schedule goes on', async () => {
   const songs = [normalizeTrack({ id: 'chosen' })];
@@ -257,7 +270,7 @@ it.each([
     const shop = openShop({
       now: '09:00:00',
       player: { mediaToPlay: null },
-      slots: [{ music: 'p', start: '08:00', end: '20:00', playlist: true }],
+      slots: [{ music: 'p', start: '09:00', end: '20:00', playlist: true }],
       playlists: [playlist],
       answers: {
         'GET /next': () => {
@@ -276,6 +289,7 @@ it.each([
     const heard = new Set<string>();
     for (let song = 0; song < 45; song += 1) {
       heard.add(shop.store.getState().player.currentTrack?.id ?? '');
+      await shop.pass(10);
       await shop.press(playerActions.nextTrack());
     }
     expect(heard.size).toBe(45);

@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { pageClock } from '../../core/clock';
 import { enterSlot } from './enterSlot';
@@ -12,19 +11,15 @@ const LOOK_MS = 1_000;
 /** Before a slot without music, or a service that gives none, is asked again. */
 const REST_MS = 5_000;
 
-/** The service's clock may be a little behind: then it still gives the music of the slot before. */
-const LONGEST_LAG_MS = 5_000;
-const selectIsSlotNew = (state: RootState) =>
-  findSlotMedia(state)?.id !== findSlotMedia(state, Date.now() - LONGEST_LAG_MS)?.id;
+/** So far this computer's clock may be ahead of the service's, which still gives the music of the slot before. */
+const LAGS_MS = [5_000, 60_000, 300_000];
 
-/** Answers whether the queue holds what it should, and whether the slot has only just begun. */
-const look =
-  (wasNew: boolean): AppThunk<Promise<{ hasEntered: boolean; isNew: boolean }>> =>
-  async (dispatch, getState) => {
-    const isNew = selectIsSlotNew(getState());
-    const hasEntered = await dispatch(enterSlot(wasNew && !isNew));
-    return { hasEntered, isNew };
-  };
+/** For how many of them the slot is new. */
+const countDoubts = (): AppThunk<number> => (_, getState) => {
+  const isNew = (lag: number) =>
+    findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;
+  return LAGS_MS.filter(isNew).length;
+};
 
 /** The queue changes with the slots, and a silence between two ends by itself. One at a time in a window. */
 export function useScheduleSlots(): void {
@@ -35,15 +30,17 @@ export function useScheduleSlots(): void {
   useEffect(() => {
     if (!scheduleId) return;
     const clock = pageClock();
-    let wasNew = false;
+    let doubts = 0;
     let isLooking = false;
     let restsUntil = 0;
     const follow = async () => {
-      if (isLooking || clock.now() < restsUntil) return;
+      if (isLooking) return;
+      const before = doubts;
+      doubts = dispatch(countDoubts());
+      if (doubts === before && clock.now() < restsUntil) return;
       isLooking = true;
       try {
-        const { hasEntered, isNew } = await dispatch(look(wasNew));
-        wasNew = isNew;
+        const hasEntered = await dispatch(enterSlot(doubts < before));
         if (!hasEntered) restsUntil = clock.now() + REST_MS;
       } finally {
         isLooking = false;
