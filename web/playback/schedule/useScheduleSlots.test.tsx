@@ -201,6 +201,15 @@ it.each([
   },
 );
 
+it('a slot without music is asked about ever more seldom, and the next one begins in time', async () => {
+  const answer = () => (new Date() < at('11:00:00') ? [] : served('lunch'));
+  const shop = openShop({ now: '10:00:00', player: { mediaToPlay: null }, answers: { 'GET /next': answer } });
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+  await shop.pass(600);
+  expect(shop.sentTo('GET /next').length).toBeLessThan(25);
+  expect(await shop.goTo('11:00:03')).toBe('plays lunch, then lunch');
+});
+
 it('a song that was chosen itself plays in a closed hour, too, and then the schedule goes on', async () => {
   const songs = [normalizeTrack({ id: 'chosen' })];
   const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });

@@ -8,8 +8,9 @@ import { findSlotMedia } from './slotRules';
 import { useSlotReadings } from './useSlotReadings';
 
 const LOOK_MS = 1_000;
-/** Before a slot without music, or a service that gives none, is asked again. */
-const REST_MS = 5_000;
+/** Before a slot without music, or a service that gives none, is asked again: longer each time. */
+const FIRST_REST_MS = 5_000;
+const LONGEST_REST_MS = 40_000;
 
 /** So far this computer's clock may be ahead of the service's, which still gives the music of the slot before. */
 const LAGS_MS = [5_000, 60_000, 300_000];
@@ -32,6 +33,7 @@ export function useScheduleSlots(): void {
     const clock = pageClock();
     let doubts = 0;
     let isLooking = false;
+    let rest = 0;
     let restsUntil = 0;
     const follow = async () => {
       if (isLooking) return;
@@ -41,7 +43,8 @@ export function useScheduleSlots(): void {
       isLooking = true;
       try {
         const hasEntered = await dispatch(enterSlot(doubts < before));
-        if (!hasEntered) restsUntil = clock.now() + REST_MS;
+        rest = hasEntered ? 0 : Math.min(2 * rest || FIRST_REST_MS, LONGEST_REST_MS);
+        restsUntil = clock.now() + rest;
       } finally {
         isLooking = false;
       }
