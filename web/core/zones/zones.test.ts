@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import type { PlayerState } from '../../playback/state/playerTypes';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
 import { PATIENCE_MS } from '../service/patience';
@@ -6,6 +7,7 @@ import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
 import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
+import { normalizeTrack } from '../tracks/trackRecords';
 import * as lists from './authorizationOperations';
 import { editZone } from './editZone';
 import { updateZoneFromDeviceStatus } from './zonesActions';
@@ -306,16 +308,26 @@ describe('the current zone', () => {
     expect(store.getState().zones.currentZone?.id).toBe(opened);
   });
 
-  it.each([
+  const song = { ...normalizeTrack({ id: 'paused' }), queueId: 1 };
+
+  it.each<{ player: Partial<PlayerState>; held?: Partial<Zone>; current: string; takenOver: string[] }>([
     { player: { playing: true }, current: 'b', takenOver: [] },
     { player: { loading: true }, current: 'b', takenOver: [] },
-    { player: {}, current: 'a', takenOver: ['a'] },
-  ])('goes on playing when its user is loaded late: $player', async ({ player, current, takenOver }) => {
+    { player: { currentTrack: song, currentTime: 7 }, current: 'b', takenOver: [] },
+    { player: { currentTrack: song }, held: { owedInPlaceOf: null }, current: 'b', takenOver: [] },
+    { player: { currentTrack: song }, current: 'a', takenOver: ['a'] },
+    {
+      player: { currentTrack: { ...song, isFromDisk: true }, currentTime: 7 },
+      current: 'a',
+      takenOver: ['a'],
+    },
+  ])('keeps its music when its user is loaded late: $player', async given => {
+    const { player, held, current, takenOver } = given;
     const initializePlayerFromZone = vi.fn();
     registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
     const heard = { metadata: { title: 'Song' } } as Zone['playing'];
     const { store } = createTestStore({
-      state: { player, zones: { currentZone: zone('b') } },
+      state: { player, zones: { zones: [zone('b', held)], currentZone: zone('b', held) } },
       answers: { 'GET /zones': [zone('a', { playing: heard }), zone('b')], 'GET /locations': [] },
     });
     await store.dispatch(fetchUserZones({ activeZoneId: 'a', shouldRefresh: true }));

@@ -27,11 +27,18 @@ let lastAskedAt = -Infinity;
 let askedLists = 0;
 let shownList = 0;
 
-/** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */
-const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
-  (player.playing || player.loading) &&
-  !player.remoteDeviceMode &&
-  zones.some(({ id }) => id === currentZone?.id);
+/**
+ * The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. What
+ * was paused stays, too, and what was chosen without a network: of the zone's own music the service names an older song.
+ */
+function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
+  const zone = zones.find(({ id }) => id === currentZone?.id);
+  if (!zone || player.remoteDeviceMode) return false;
+  const { currentTrack, currentTime, mediaToPlay } = player;
+  const isOwnMusic = currentTrack && !currentTrack.isFromDisk && mediaToPlay?.id === zone.mediaToPlay?.id;
+  const isChosen = currentTime > 0 || zone.owedInPlaceOf !== undefined;
+  return player.playing || player.loading || (isOwnMusic && isChosen);
+}
 
 type ZonesReload = {
   activeZoneId?: string;
@@ -66,7 +73,7 @@ export const fetchUserZones = createAppAsyncThunk(
       zones.find(({ id }) => id === activeZoneId) ??
       (activeZoneId && isCurrentThere ? undefined : zones.find(({ active }) => active));
     void dispatch(fetchLocations());
-    if (activeZone && (isCurrentGone || isLatestChoice()) && !isPlayingHere(getState(), zones)) {
+    if (activeZone && (isCurrentGone || isLatestChoice()) && !isInUse(getState(), zones)) {
       dispatch(currentZoneChosen(activeZone));
       playerPort.initializePlayerFromZone(activeZone);
     }
