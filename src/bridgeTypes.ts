@@ -25,6 +25,8 @@ export type MiniPlayerState<Track = unknown> = Partial<{
   zone: { id: string; device?: { brand: string }; online?: boolean } | null;
   /** 0 to 1. */
   volume: number;
+  /** What unmuting goes back to. */
+  lastNonZeroVolume: number;
   currentTime: number;
   duration: number;
   hasNext: boolean;

@@ -173,6 +173,26 @@ it('a quick drag of the volume sends its first and its last value', () => {
   expect([...new Set(volumes)]).toEqual([0.5, 0.14, 0.2]);
 });
 
+it.each([
+  { where: 'in the page' },
+  { where: 'on a device', zone: deviceZone, player: { remoteDeviceMode: true } },
+])('"Unmute" after a drag to zero $where brings back the volume from before it', async ({ zone, player }) => {
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 100, 4));
+  const answers = { 'POST /zones/:id/command': { success: true } };
+  const { store } = draw(<VolumeStrip />, { zone, answers, player: { volume: 0.72, ...player } });
+  const slider = screen.getByRole('presentation');
+  fireEvent.pointerDown(slider, { clientX: 72 });
+  for (const clientX of [50, 30, 10, 3, 0]) {
+    fireEvent.pointerMove(slider, { clientX });
+    await act(() => vi.advanceTimersByTimeAsync(200));
+  }
+  fireEvent.pointerUp(slider, { clientX: 0 });
+  await act(() => vi.advanceTimersByTimeAsync(5_000));
+  press('Unmute');
+  await settle();
+  expect(store.getState().player.volume).toBe(0.72);
+});
+
 it('a quick drag in the mini player gives a device few commands, and stays in the hand', async () => {
   const { sentTo } = draw(<MiniVolume />, {
     zone: deviceZone,

@@ -65,7 +65,10 @@ export const updatePlayingStatus = createAction<boolean>('player/updatePlayingSt
 export const applyPause = createAction('player/applyPause');
 export const applyResumePlaying = createAction('player/applyResumePlaying');
 export const setPlaying = createAction('player/setPlaying');
-export const applyVolume = createAction<{ volume: number }>('player/applyVolume');
+export const applyVolume = createAction('player/applyVolume', (payload: { volume: number }) => ({
+  payload,
+  meta: { at: performance.now() },
+}));
 export const applyToggleMute = createAction('player/applyToggleMute');
 export const setCrossfadeEnabled = createAction<boolean>('player/setCrossfadeEnabled');
 export const setCrossfadeDuration = createAction<number | undefined>('player/setCrossfadeDuration');

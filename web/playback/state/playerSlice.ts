@@ -11,6 +11,7 @@ import {
   endLoading,
   endMusic,
   initialState,
+  moveVolume,
   playLoaded,
   rememberCurrentTrack,
   setRemoteDeviceMode,
@@ -159,10 +160,9 @@ export const playerSlice = createSlice({
         state.wasTracked = false;
         state.sendingTrack = false;
       })
-      .addCase(changes.applyVolume, (state, { payload }) => applyVolume(state, payload.volume))
+      .addCase(changes.applyVolume, (state, { payload, meta }) => moveVolume(state, payload.volume, meta.at))
       .addCase(changes.applyToggleMute, state => {
         const isOff = state.muted || state.volume === 0;
-        if (!isOff) state.lastNonZeroVolume = state.volume;
         applyVolume(state, isOff ? state.lastNonZeroVolume || 1 : 0);
       })
       .addCase(changes.setCrossfadeEnabled, (state, { payload }) => {
@@ -209,7 +209,8 @@ export const playerSlice = createSlice({
         if (hasPrevious !== undefined) state.lastPlayedTracks = toPlaceholders(hasPrevious);
         for (const field of ['playing', 'isSilent', 'canLikeTrack', 'canBanTrack'] as const)
           state[field] = rest[field] ?? state[field];
-        for (const field of ['currentTime', 'duration'] as const) state[field] = rest[field] ?? state[field];
+        for (const field of ['currentTime', 'duration', 'lastNonZeroVolume'] as const)
+          state[field] = rest[field] ?? state[field];
       });
     answerOperations(builder);
   },

@@ -19,6 +19,7 @@ export const initialState: PlayerState = {
   currentTrack: null,
   volume: 0.5,
   lastNonZeroVolume: 0.2,
+  volumeMovedAt: -Infinity,
   pageVolume: null,
   queue: [],
   isQueueAwaited: false,
@@ -78,10 +79,19 @@ export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
 export const hasRunDry = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
-export function applyVolume(state: PlayerState, volume: number) {
+/** "Unmute" goes back to the volume before this change, or before the one that this goes on with. */
+export function applyVolume(state: PlayerState, volume: number, isGoingOn = false) {
+  if (state.volume > 0 && !isGoingOn) state.lastNonZeroVolume = state.volume;
   state.volume = volume;
   state.muted = volume === 0;
-  if (volume > 0) state.lastNonZeroVolume = volume;
+}
+
+const MOVEMENT_PAUSE_MS = 1_000;
+
+/** A slider or a key passes many volumes: all that follow each other so fast are one change. */
+export function moveVolume(state: PlayerState, volume: number, at: number) {
+  applyVolume(state, volume, at - state.volumeMovedAt < MOVEMENT_PAUSE_MS);
+  state.volumeMovedAt = at;
 }
 
 export function restartShuffleCycle(state: PlayerState) {

@@ -63,6 +63,8 @@ export type PlayerState = {
   currentTrack: QueuedTrack | null;
   volume: number;
   lastNonZeroVolume: number;
+  /** When the user last moved the volume, by the clock of the page. */
+  volumeMovedAt: number;
   /** The page's own, while the volume above is that of a device. */
   pageVolume: Pick<PlayerState, 'volume' | 'muted' | 'lastNonZeroVolume'> | null;
   queue: QueuedTrack[];

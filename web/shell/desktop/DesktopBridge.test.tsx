@@ -10,7 +10,7 @@ import { registerPlayer } from '../../core/store/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { syncPlaybackTime } from '../../playback/state/playerChanges';
+import { applyToggleMute, syncFromMiniPlayer, syncPlaybackTime } from '../../playback/state/playerChanges';
 import { playerSlice } from '../../playback/state/playerSlice';
 import type { PlayerState, QueuedTrack } from '../../playback/state/playerTypes';
 import { startTexts } from '../../texts/language';
@@ -152,8 +152,9 @@ it('a mini player that opens while the sound is off can bring it back as loud as
   const player = { currentTrack: track, muted: true, volume: 0, lastNonZeroVolume: 0.7 };
   const { reports, send } = await start({ user, player });
   await send('onMiniOpened');
-  const volumes = reports.syncState?.slice(-2).map(state => (state as { volume: number }).volume);
-  expect(volumes).toEqual([0.7, 0]);
+  const told = reports.syncState?.map(state => syncFromMiniPlayer(state as object)) ?? [];
+  const mini = [...told, applyToggleMute()].reduce(playerSlice.reducer, playerSlice.getInitialState());
+  expect(mini.volume).toBe(0.7);
 });
 
 it.each([

@@ -33,13 +33,14 @@ function describeZone(state: RootState): MiniPlayerState['zone'] {
 
 /** Without the time, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
-  const { currentTrack, playing, isSilent, volume } = state.player;
+  const { currentTrack, playing, isSilent, volume, lastNonZeroVolume } = state.player;
   return {
     language: state.language.language,
     currentTrack,
     playing,
     isSilent,
     volume,
+    lastNonZeroVolume,
     zone: describeZone(state),
     hasNext: selectNextLock(state) === null,
     hasPrevious: selectPreviousLock(state) === null,

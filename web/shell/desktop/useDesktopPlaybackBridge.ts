@@ -19,9 +19,6 @@ const VOLUME_STEP = 0.1;
 const isEqual = (one: unknown, other: unknown) => reuseEqual(one, other) === one;
 
 const sendWholeState = (): AppThunk => (_, getState) => {
-  const { muted, lastNonZeroVolume } = getState().player;
-  // The volume that unmuting there goes back to.
-  if (muted) window.miniPlayer?.syncState({ volume: lastNonZeroVolume });
   window.miniPlayer?.syncState({
     ...selectMiniPlayerState(getState()),
     ...readPlayerTime(getState()),
