@@ -5,23 +5,39 @@ import type { Zone } from './zoneTypes';
 
 export type LocationNames = ReadonlyMap<string | undefined, string>;
 
+type NamedZone = Pick<Zone, 'name' | 'locationId' | 'locationName'>;
+
 /** By the id of the location. */
 export const selectLocationNames = createSelector(
   [({ locations }: RootState) => locations.locations],
   (locations): LocationNames => new Map(locations.map(({ id, location_name }) => [id, location_name.trim()])),
 );
 
-export const findLocationName = (zone: Zone, names: LocationNames) =>
+export const findLocationName = (zone: NamedZone, names: LocationNames) =>
   zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
-/** "Terrace (Old Town), Terrace (Harbour), +12 more": in a chain many zones have the same name. */
+/** In a chain many zones have the same name: there the location belongs to it. */
+export const findChainLocation = (zone: NamedZone, names: LocationNames) =>
+  names.size > 1 ? findLocationName(zone, names) : undefined;
+
+/** "Terrace (Old Town)" */
+export function nameZone(zone: NamedZone, names: LocationNames): string {
+  const location = findChainLocation(zone, names);
+  return location ? `${zone.name} (${location})` : zone.name;
+}
+
+/** Whether the page stands for head office's only zone. Of all locations a brand admin's list lacks that one. */
+export function selectIsAtHeadOffice(state: RootState) {
+  // Most are there, and a name that goes away again would startle them.
+  if (!state.locations.loads.locations?.result) return true;
+  const { zones, currentZone } = state.zones;
+  const locationNames = selectLocationNames(state);
+  const own = zones.filter(({ locationId }) => !locationNames.has(locationId));
+  return own.length === 1 && own[0]?.id === currentZone?.id;
+}
+
+/** "Terrace (Old Town), Terrace (Harbour), +12 more" */
 export function nameZones(state: RootState, zones: readonly Zone[]): string {
   const names = selectLocationNames(state);
-  const isChain = state.locations.locations.length > 1;
-  return listFew(
-    zones.map(zone => {
-      const location = isChain && findLocationName(zone, names);
-      return location ? `${zone.name} (${location})` : zone.name;
-    }),
-  );
+  return listFew(zones.map(zone => nameZone(zone, names)));
 }

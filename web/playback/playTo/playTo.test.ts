@@ -89,7 +89,13 @@ it('names a few of many zones, each with its location', async () => {
     zone(`in ${locationName}`, { name: 'Terrace', locationName }),
   );
   const { store } = createTestStore({
-    state: { locations: { locations: Array(5).fill({ location_name: '' }) } },
+    state: {
+      locations: {
+        locations: Array(2)
+          .fill({ location_name: '' })
+          .map((place, id) => ({ ...place, id })),
+      },
+    },
   });
   const ids = terraces.map(({ id }) => id);
   await assignMediaToZones(store.dispatch, ids, media, { zones: terraces, isBrandAdmin: false }).catch(

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useActingAs } from '../../core/auth/actingAs';
+import { selectUser } from '../../core/auth/authSelectors';
 import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoginButton } from '../../kit/buttons/LoginButton';
@@ -7,6 +8,8 @@ import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { useIsUpTo } from '../../kit/screen/windowWidth';
 import { uiActions } from '../../core/ui/uiActions';
+import { nameZone, selectIsAtHeadOffice, selectLocationNames } from '../../core/zones/zoneNames';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
 import './UserSection.css';
@@ -31,8 +34,13 @@ function SignedInUser() {
   const name = useAppSelector(
     ({ auth: { user } }) => user?.company_name || formatFullName(user?.first_name, user?.last_name),
   );
-  const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
-  const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
+  const isAtHeadOffice = useAppSelector(
+    state => selectUser(state)?.role === 'brand-admin' && selectIsAtHeadOffice(state),
+  );
+  const zone = useAppSelector(state => {
+    const current = selectCurrentZone(state);
+    return current && nameZone(current, selectLocationNames(state));
+  });
   const { isAdminActing, isBrandAdminActing } = useActingAs();
   const isActing = isAdminActing || isBrandAdminActing;
   const isPhone = useIsUpTo('phone');
