@@ -9,6 +9,7 @@ import { ANCHORS } from '../../core/pages/anchors';
 import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
+import { findChainLocation, selectLocationNames } from '../../core/zones/zoneNames';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -63,10 +64,21 @@ function CurrentZoneHeader() {
         )}
         <strong title={zone.name}>{zone.name}</strong>
       </div>
+      <ZoneLocation zone={zone} />
       <ZoneMedia zone={zone} />
       <ZoneDeviceBadge zone={zone} />
     </header>
   );
+}
+
+/** A line of its own: beside the name there is too little room. */
+function ZoneLocation({ zone }: { zone: Zone }) {
+  const location = useAppSelector(state => findChainLocation(zone, selectLocationNames(state)));
+  return location ? (
+    <span className="zones-panel-location" title={location}>
+      {location}
+    </span>
+  ) : null;
 }
 
 /** What the zone plays, as far as the library knows it. */
@@ -147,7 +159,10 @@ function ZoneListItem({ zone }: { zone: Zone }) {
         <Tooltip title={reason} placement="left">
           <button type="button" onClick={choose} {...lockedBy(reason)}>
             <SpeakerIcon size={20} />
-            <span title={zone.name}>{zone.name}</span>
+            <span title={zone.name}>
+              {zone.name}
+              <ZoneLocation zone={zone} />
+            </span>
           </button>
         </Tooltip>
         <ZoneDeviceBadge zone={zone} />
