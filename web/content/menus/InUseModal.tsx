@@ -6,6 +6,8 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { useLoad } from '../../core/requests/useLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { useAppSelector } from '../../core/store/hooks';
+import { nameZone, selectLocationNames } from '../../core/zones/zoneNames';
+import { selectZones } from '../../core/zones/zonesSelectors';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { TreeSelect } from '../../kit/fields/Select';
 import { TreeSelectEmpty } from '../../kit/fields/TreeSelectEmpty';
@@ -42,6 +44,8 @@ export function InUseModal({
 }: InUseModalProps) {
   const t = useMenuTexts();
   const words = useAppSelector(({ auth }) => auth.user?.labelPreferences);
+  const records = useAppSelector(selectZones);
+  const locationNames = useAppSelector(selectLocationNames);
   const choices = useChoices(fromId);
   const [chosenValue, setChosenValue] = useState(lastChosen.get(fromId));
   const [isReplacing, setIsReplacing] = useState(false);
@@ -71,7 +75,10 @@ export function InUseModal({
           {zones.map(({ id, name }) => (
             <div key={id}>
               <ZonesIcon size={18} />
-              {link(name, enableZoneNavigation && zonePath(words, id))}
+              {link(
+                nameZone({ ...records.find(zone => zone.id === id), name }, locationNames),
+                enableZoneNavigation && zonePath(words, id),
+              )}
             </div>
           ))}
         </section>

@@ -38,6 +38,7 @@ const zone = (id: string, lists: Partial<Zone> = {}): Zone => ({
   ...lists,
 });
 const bar = zone('Bar', {
+  locationName: 'Old Town',
   authorizedPlaylists: ['p1'],
   authorizedStations: ['s1'],
   authorizedSchedules: ['c1'],
@@ -351,11 +352,18 @@ it('replaces a playlist that is in use, deletes it and leaves its page', async (
       'GET /playlists': [morning],
       'GET /stations': [tide],
     },
+    state: {
+      locations: {
+        locations: Array(2)
+          .fill({ location_name: '' })
+          .map((place, id) => ({ ...place, id })),
+      },
+    },
   });
   await press('Delete playlist');
   await answerYes('Delete');
   const confirm = await screen.findByRole<HTMLButtonElement>('button', { name: 'Confirm' });
-  expect(screen.getByRole('link', { name: 'Bar' }).getAttribute('href')).toBe('/zone/Bar');
+  expect(screen.getByRole('link', { name: 'Bar (Old Town)' }).getAttribute('href')).toBe('/zone/Bar');
   expect(confirm.disabled).toBe(true);
 
   await act(async () => fireEvent.mouseDown(screen.getByRole('combobox')));
