@@ -2,7 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
-import { useAppDispatch } from '../../core/store/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { findLocationName, selectLocationNames } from '../../core/zones/zoneNames';
 import type { Zone } from '../../core/zones/zoneTypes';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
@@ -16,6 +17,7 @@ export function ZoneHeader({ zone, ...containers }: ZoneHeaderProps) {
   const { t } = useTranslation('order');
   const { zoneLabelCapitalized } = useLabelPreferences();
   const dispatch = useAppDispatch();
+  const locationName = useAppSelector(state => findLocationName(zone, selectLocationNames(state)));
   const menu = <ZoneMenuButton zone={zone} label={t('More options for')} hideManageZone size={24} />;
   return (
     <>
@@ -39,7 +41,7 @@ export function ZoneHeader({ zone, ...containers }: ZoneHeaderProps) {
               {zone.name}
             </button>
           </h1>
-          <p>{zone.locationName}</p>
+          <p>{locationName}</p>
         </div>
         {menu}
       </header>
