@@ -64,8 +64,9 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
   },
 };
 
-/** Private playlists are played by their owner alone. */
-const isOffered = (item: MediaItem) => item.type !== 'PLAYLIST' || item.visibility === 'shared';
+/** Private playlists are played by their owner alone; in an account with one location that is everybody. */
+const isOffered = (item: MediaItem, hasOneLocation: boolean) =>
+  hasOneLocation || item.type !== 'PLAYLIST' || item.visibility === 'shared';
 
 function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone }) {
   const { tLabel } = useLabelPreferences();
@@ -75,7 +76,10 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   const held: MediaItem[] = useAppSelector(({ yourLibrary }) => yourLibrary[list]);
   const hasFailed = useAppSelector(({ yourLibrary }) => listStatus(yourLibrary, list) === 'failed');
   const isLoading = useAppSelector(state => isMediaListLoading(state, { type }));
-  const items = useMemo(() => held.filter(isOffered), [held]);
+  const hasOneLocation = useAppSelector(
+    ({ auth: { user } }) => user?.role === 'location' && !user.isBrandAdmin,
+  );
+  const items = useMemo(() => held.filter(item => isOffered(item, hasOneLocation)), [held, hasOneLocation]);
   const allowed = zone[MEDIA_KINDS[type].zoneList];
   const selectedIds = useMemo(
     () => items.map(({ id }) => id).filter(id => allowed?.includes(id)),

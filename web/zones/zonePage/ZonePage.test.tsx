@@ -78,6 +78,11 @@ it('keeps allowed what the list does not show, and shares with the location what
   ]);
 });
 
+it('offers the private playlists, too, where there is one location', () => {
+  open({ user: { role: 'location', isBrandAdmin: false } });
+  expect(screen.getByText('2/3')).toBeTruthy();
+});
+
 it('takes a refused choice back and says so', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   open({ answers: { 'PATCH /zones/:id': refuse(500) } });
