@@ -1,9 +1,7 @@
 import { Modal } from 'antd';
 import { useEffect, useState, type ReactNode } from 'react';
-import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useLabelPreferences } from '../../core/labels';
-import { newLocationPath } from '../../core/pages/routes';
 import { useLoad } from '../../core/requests/useLoad';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
@@ -15,6 +13,7 @@ import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
 import { WarningIcon } from '../../kit/icons/signIcons';
 import { KitAlert } from '../../kit/pageParts/KitAlert';
 import './invitations.css';
+import { useNewLocation } from './useNewLocation';
 
 /** Two ways to a new location: somebody is invited, or it is created here. */
 export function LocationOptionsModal() {
@@ -40,7 +39,7 @@ function LocationOptions() {
   const words = useLabelPreferences();
   const { tLocationLabel, locationLabel } = words;
   const dispatch = useAppDispatch();
-  const navigate = useNavigate();
+  const startLocation = useNewLocation();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   // Whoever becomes a brand admin while this is open may have to choose who pays.
   const payer = useLoad(isBrandAdmin, getSubscriptionLevel);
@@ -53,9 +52,7 @@ function LocationOptions() {
   };
   const goOn = (target: SubscriptionPreferenceTarget) => {
     dispatch(uiActions.closeLocationOptionsModal());
-    if (level === 'none') dispatch(uiActions.openSubscriptionPreferenceModal(target));
-    else if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
-    else void navigate(newLocationPath({ location: locationLabel }));
+    startLocation(target, level);
   };
   // A quick press waits for the level, or nobody would be asked who pays.
   const isReady = payer.status !== 'waiting';

@@ -79,6 +79,20 @@ it('tells an account without locations from filters that hide them all', async (
   expect(screen.queryByRole('button', { name: 'Demote to simple user' })).toBeNull();
 });
 
+it('asks who pays before the first location is invited', async () => {
+  const { store } = draw(<LocationsContent />, {
+    answers: { 'GET /billing/subscription-level': { level: 'none' } },
+    state: {
+      auth: { user: admin },
+      locations: { loading: false, loads: { locations: { result: 'answered' } } },
+    },
+  });
+  await press('Invite your first location');
+  await rest(10);
+  const { subscriptionPreferenceTarget, inviteLocationModalOpen } = store.getState().ui;
+  expect([subscriptionPreferenceTarget, inviteLocationModalOpen]).toEqual(['invite', false]);
+});
+
 it.each([
   { what: 'locations', where: 'list', part: <LocationsContent />, result: 'failed', hasFailed: false },
   { what: 'locations', where: 'diagram', part: <NetworkDiagramAction />, result: 'failed', hasFailed: false },

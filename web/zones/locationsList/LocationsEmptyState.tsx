@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useLabelPreferences } from '../../core/labels';
 import {
@@ -8,14 +7,17 @@ import {
   selectLocationsCount,
   selectPendingInvitations,
 } from '../../core/locations/locationsSelectors';
-import { newLocationPath } from '../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
+import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
 import { CheckCircleIcon } from '../../kit/icons/actionIcons';
 import { SearchIcon, StoreIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
+import { useNewLocation } from '../invitations/useNewLocation';
+import { useFindPayer } from '../newZone/useFindPayer';
 
 /** Why there is no location to show, and how to get one. */
 export function LocationsEmptyState() {
@@ -35,16 +37,21 @@ function LocationsEmptyContent() {
 }
 
 function BrandAdminStates() {
-  const { t, tLabel, tLocationLabel, locationLabel } = useLabelPreferences();
+  const { t, tLabel, tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
-  const navigate = useNavigate();
+  const findPayer = useFindPayer();
+  const startLocation = useNewLocation();
   const invitationCount = useAppSelector(selectPendingInvitations).length;
   const isFiltered = useAppSelector(
     state => selectHasLocationFilters(state) && selectLocationsCount(state) > 0,
   );
+  const start = async (target: SubscriptionPreferenceTarget) => {
+    const payer = await findPayer();
+    if (payer) startLocation(target, payer.level);
+  };
   const buttons = {
-    onAddLocation: () => navigate(newLocationPath({ location: locationLabel })),
-    onInviteLocation: () => dispatch(uiActions.openInviteLocationModal()),
+    onAddLocation: () => start('create').catch(showGeneralError),
+    onInviteLocation: () => start('invite').catch(showGeneralError),
   };
   if (invitationCount > 0) {
     return (
