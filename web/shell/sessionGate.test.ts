@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import { afterAll, afterEach, expect, it, vi } from 'vitest';
 import { pageHistory } from '../core/pages/pageHistory';
+import { apiClient } from '../core/service/apiClient';
+import { startSession } from '../core/service/session';
 import { registerPlayer } from '../core/store/playerPort';
 import { createTestStore, noAnswer, refuse } from '../core/store/testStore';
 import { askToGoOnAs } from './askToGoOnAs';
@@ -30,10 +32,12 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   const page = createTestStore({
     answers: {
       'GET /user/me': ({ headers }) => users.get(headers.get('authorization') ?? ''),
+      'GET /zones/z1': refuse(401),
       'POST /v1/token': renewal,
     },
   });
   localStorage.setItem('token', JSON.stringify({ ...theirs, token: 'stored' }));
+  startSession('stored');
   const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
   history.replaceState(null, '', `${link}?redirect=/alerts`);
   dispatchEvent(new PopStateEvent('popstate'));
@@ -45,6 +49,8 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
 
 it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
   const { store } = followLink(refuse(401));
+  // The page of the last visit is drawn meanwhile, and asks for what it shows.
+  apiClient.get('/zones/z1').catch(() => {});
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
   expect(location.pathname).toBe('/alerts');
   expect(readToken()).toBe('theirs');

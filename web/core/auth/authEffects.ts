@@ -9,8 +9,9 @@ export function startAuthEffects(listen: Listen) {
   listen({
     actionCreator: sessionRefused,
     effect: (_, { dispatch, getState }) => {
-      // Many requests may be refused at once.
-      if (getState().auth.loggingOut) return;
+      const { tokenData, loggingOut } = getState().auth;
+      // Many requests may be refused at once, those of the last visit's page before a session is at work.
+      if (loggingOut || !tokenData) return;
       const { isAdminActing, isBrandAdminActing } = readActingAs();
       // Whoever acts as somebody else has a session of their own, which may still be good.
       if (isBrandAdminActing) void dispatch(returnToBrandAdmin());

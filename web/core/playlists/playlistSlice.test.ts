@@ -176,7 +176,11 @@ it('an answer without songs takes none away that the record lists', async () => 
 });
 
 it('a refusal that ends the session leads to the sign-in page alone', async () => {
-  const { store, location } = openStore({ 'GET /playlists/a': refuse(401) });
+  const tokenData = { token: 'test-token', refreshToken: '', expiresAt: 0, refreshTokenExpiresAt: 0 };
+  const { store, location } = openStore(
+    { 'GET /playlists/a': refuse(401) },
+    { state: { auth: { tokenData } } },
+  );
   await store.dispatch(fetchPlaylist('a'));
   expect(location.replace).toHaveBeenCalledWith('/login');
   expect(location.assign).not.toHaveBeenCalled();
