@@ -77,6 +77,11 @@ it('asks before a link also whoever acts as somebody whose session has ended', a
   expect(Object.keys(localStorage)).toEqual(['token']);
 });
 
+it('loads the own account under the question, also where asking whose it is has renewed its session', async () => {
+  const { store } = followLink(refuse(401), { ...theirs, token: 'own' });
+  await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
+});
+
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -43,7 +43,8 @@ export const authSlice = createSlice({
         state.tokenData = payload.token;
       })
       .addCase(tokenRenewed, (state, { payload }) => {
-        state.tokenData = payload;
+        // Asking whose session is stored may renew it before it is at work.
+        if (state.tokenData) state.tokenData = payload;
       })
       .addCase(setRequesting, (state, { payload }) => {
         state.requesting = payload.requesting;
