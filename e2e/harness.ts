@@ -23,7 +23,7 @@ const USUAL_REFUSALS = /^404 GET \/reseller\/(users|summary)$/;
 
 type OpenOptions = { width?: number; height?: number } & Pick<
   BrowserContextOptions,
-  'locale' | 'reducedMotion' | 'hasTouch' | 'isMobile' | 'bypassCSP'
+  'locale' | 'reducedMotion' | 'hasTouch' | 'isMobile' | 'bypassCSP' | 'userAgent'
 >;
 
 /** The application as a user has it before them, with the service behind it. */

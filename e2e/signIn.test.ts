@@ -188,6 +188,40 @@ test('an impersonation link opens the page it names, as the customer', async ({ 
   expect(referrers.filter(address => address.includes('impersonate'))).toEqual([]);
 });
 
+describe('the offer of the mobile app, without which Android loads the page again,', () => {
+  const openOnAndroid = async (app: App, path: string) => {
+    const page = await app.open('/favicon.ico', { userAgent: 'Android' });
+    const session = await app.service.session('location', { accessSeconds: 1 });
+    await page.evaluate(token => localStorage.setItem('token', token), JSON.stringify(session));
+    await page.addInitScript(() =>
+      addEventListener('click', event => {
+        const { target } = event;
+        const fallback = target instanceof HTMLAnchorElement && /fallback_url=([^;]+)/.exec(target.href)?.[1];
+        if (!fallback) return;
+        event.preventDefault();
+        location.assign(decodeURIComponent(fallback));
+      }),
+    );
+    await page.goto(app.service.origin + path);
+    return page;
+  };
+
+  test('waits for the renewal of the session', async ({ app }) => {
+    await app.rule({ path: '/v1/token', delayMs: 500 });
+    const page = await openOnAndroid(app, '/');
+    await arriveAt(app, '/?openApp=0');
+    await page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
+  });
+
+  test('is not made to whoever follows a link into another account', async ({ app }) => {
+    await app.rule({ path: '/user/me', delayMs: 500 });
+    const session = await app.service.session('brand-admin');
+    const page = await openOnAndroid(app, `/impersonate/${encodeURIComponent(JSON.stringify(session))}`);
+    await page.getByRole('button', { name: 'Stay' }).click();
+    await page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
+  });
+});
+
 test('nothing of the user stays after signing out', async ({ app }) => {
   await app.open('/', { user: 'location' });
   await app.page.goto(`${app.service.origin}/search`);

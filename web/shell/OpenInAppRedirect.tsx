@@ -1,6 +1,8 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
 import { isAndroid, isIOS } from '../core/config';
+import { isSsoPath } from '../core/pages/routes';
+import { renewIfNeeded } from '../core/service/tokenRefresh';
 import { isLighthouse } from './device';
 import { APP_DEEP_LINK, buildAndroidIntentUrl, isSafeAppLink } from './mobileApp';
 
@@ -30,18 +32,26 @@ function openApp(target: string, fallbackUrl: string) {
 /** Phones are offered the mobile app, once in each browser session. */
 export function OpenInAppRedirect() {
   const { pathname, search } = useLocation();
+  const isUnwanted = useRef(false);
 
   useEffect(() => {
     const query = new URLSearchParams(search);
-    if (!(isIOS() || isAndroid()) || isLighthouse() || query.get('openApp') === '0' || hasTried()) return;
+    // Later in such a visit the offer could end the music, or lose the session that an organisation's page gives.
+    isUnwanted.current ||= query.get('openApp') === '0' || isSsoPath(pathname);
+    if (!(isIOS() || isAndroid()) || isLighthouse() || isUnwanted.current || hasTried()) return;
     const link = query.get('app_link')?.trim();
     const target = link && isSafeAppLink(link) ? link : APP_DEEP_LINK;
     query.set('openApp', '0');
     const attempt = () => openApp(target, `${location.origin}${pathname}?${query}`);
 
     if (isAndroid()) {
-      const timer = setTimeout(attempt, ANDROID_DELAY_MS);
-      return () => clearTimeout(timer);
+      let isLeft = false;
+      setTimeout(async () => {
+        // Where the app is missing the page is loaded again, and a session that is being renewed would be lost.
+        await renewIfNeeded();
+        if (!isLeft) attempt();
+      }, ANDROID_DELAY_MS);
+      return () => void (isLeft = true);
     }
     // Safari follows such a link only after a touch.
     const waiting = new AbortController();

@@ -88,7 +88,8 @@ export function startSessionGate(store: AppStore): void {
   async function consider({ session, path }: Extract<GateAction, { type: 'consider' }>) {
     isConsidering = true;
     // The link must not stay: the history and other parties' scripts would see it.
-    pageHistory.replace(ROUTES.HOME);
+    // Nor may the mobile app be offered now: where it is missing, Android loads the page again, without the link.
+    pageHistory.replace(`${ROUTES.HOME}?openApp=0`);
     const isWelcome = await dispatch(considerSession({ session, path }));
     isConsidering = false;
     if (isWelcome) enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
