@@ -136,6 +136,18 @@ test('says so below the account page when that is out of reach, and asks for it 
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
+test('an Android phone sees the form also where its frame never tells that it has loaded', async ({
+  app,
+}) => {
+  const page = await app.open('/favicon.ico', { userAgent: 'Android' });
+  const body = 'The form<img src="/never" alt="">';
+  await page.route(/\/signin\?/, route => route.fulfill({ contentType: 'text/html', body }));
+  await page.route(/\/never$/, () => {});
+  await page.goto(`${app.service.origin}/login?openApp=0`);
+  await accountFrame(app).getByText('The form').waitFor();
+  await page.getByText('Preparing your account').waitFor({ state: 'detached' });
+});
+
 test('a sign-in that a server on the way has answered can be tried again', async ({ app }) => {
   app.expect(/502/);
   const page = await app.open('/login');

@@ -1,11 +1,15 @@
-import { useState, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isAndroid } from '../../core/config';
 import { useLoad } from '../../core/requests/useLoad';
 import { canReach } from '../../core/service/canReach';
 import { PATIENCE_MS } from '../../core/service/patience';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import './AccountFrame.css';
+
+/** For the page in the frame to show, once it has been found within reach. */
+const ANDROID_WAIT_MS = 2_000;
 
 type AccountFrameProps = {
   frame: RefObject<HTMLIFrameElement | null>;
@@ -20,6 +24,14 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
   const [tries, setTries] = useState(0);
   // A frame doesn't tell whether its page has come. Some servers let nobody look who may well show them.
   const look = useLoad([url, tries] as const, ([address]) => canReach(address, PATIENCE_MS.accountPage));
+  const isThere = look.status === 'answered' && look.answer;
+  const uncover = useEffectEvent(onLoad);
+  useEffect(() => {
+    if (!isThere || !isAndroid()) return;
+    // The offer of the mobile app is a link, and following one keeps a frame from telling that it has loaded.
+    const timer = setTimeout(() => uncover(), ANDROID_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, [isThere]);
   return (
     <>
       {/* A new element for each address: another page in the same one would add to the browser's history. */}
