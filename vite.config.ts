@@ -61,7 +61,8 @@ const webEntry: Plugin = {
     const fonts = Object.keys(bundle)
       .filter(name => /\/poppins-latin-[456]00-.*\.woff2$/.test(name))
       .map(name => `\n    <link rel="preload" as="font" type="font/woff2" crossorigin href="./${name}">`);
-    const web = html.replace('<head>', `<head>\n    <base href="/">${fonts.join('')}`);
+    // What stands before this rule is asked for with the whole address as referrer.
+    const web = html.replace(/<meta name="referrer".*/, `$&\n    <base href="/">${fonts.join('')}`);
     writeFileSync(resolve(dir, 'web.html'), withPolicy(web, pageSettings, 'web'));
     writeFileSync(resolve(dir, 'index.html'), withPolicy(html, pageSettings, 'desktop'));
   },

@@ -189,15 +189,18 @@ test('acting as a location of a customer survives a reload', async ({ app }) => 
 
 test('an impersonation link opens the page it names, as the customer', async ({ app }) => {
   const session = await app.service.session('brand-admin');
-  await app.open('/login');
+  await app.open('/favicon.ico');
+  const referrers: Promise<string | null>[] = [];
+  app.page.on('requestfinished', request => referrers.push(request.headerValue('referer')));
   await app.page.goto(
     `${app.service.origin}/impersonate/${encodeURIComponent(JSON.stringify(session))}?redirect=/locations`,
   );
   await arriveAt(app, '/locations');
   await app.page.locator('#main-content').waitFor();
   expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(session);
-  const referrers = (await app.service.requests(/./)).map(({ headers }) => headers.referer ?? '');
-  expect(referrers.filter(address => address.includes('impersonate'))).toEqual([]);
+  const addresses = await Promise.all(referrers);
+  expect(addresses).toContain(`${app.service.origin}/`);
+  expect(addresses.filter(address => address?.includes('impersonate'))).toEqual([]);
 });
 
 describe('the offer of the mobile app, without which Android loads the page again,', () => {
