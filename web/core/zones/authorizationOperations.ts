@@ -1,7 +1,9 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { inThisSession } from '../auth/inThisSession';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import { settleAll } from '../requests/settleAll';
+import { isServiceOut, nextTry } from '../service/outages';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
 import { editZone } from './editZone';
@@ -102,19 +104,26 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
     dispatch(replaceList(zoneId, 'authorizedSchedules', scheduleIds)),
 );
 
-/** Fails when one of the zones was refused. */
+/** Asks again for as long as the service is out. Fails when one of the zones was refused. */
 const editAll =
   (
     zones: readonly Zone[],
     build: (zone: Zone) => ZonePatch | null,
     signal?: AbortSignal,
+    tries = 0,
   ): AppThunk<Promise<void>> =>
   async dispatch => {
     const outcomes = await settleAll(zones, async ({ id }) =>
       signal?.aborted ? null : dispatch(editZone(id, build)),
     );
-    const refusal = outcomes.find(outcome => outcome.status === 'rejected');
-    if (refusal) throw refusal.reason;
+    const failures = outcomes.map(outcome => (outcome.status === 'rejected' ? outcome.reason : null));
+    const left = zones.filter((_, at) => isServiceOut(failures[at]));
+    if (left.length > 0) {
+      await inThisSession(nextTry(tries));
+      await dispatch(editAll(left, build, signal, tries + 1));
+    }
+    const refusal = failures.find(error => error && !isServiceOut(error));
+    if (refusal) throw refusal;
   };
 
 /** New content may be played where its creator expects it: brand admins manage all zones. */

@@ -148,6 +148,18 @@ describe('the lists of what a zone may play', () => {
     expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
   });
 
+  it('take up new content once the service is back, and then only where it is missing', async () => {
+    const outage = [refuse(503)];
+    const { store, served, sentTo } = await openPage(
+      [zone('a'), zone('b')],
+      { 'PATCH /zones/b': ({ body }) => outage.pop() ?? Object.assign(served[1] ?? {}, body) },
+      brandAdmin,
+    );
+    store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
+    await vi.waitFor(() => expect(served[1]?.authorizedPlaylists).toEqual(['p']), 3_000);
+    expect(sentTo('GET /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/b', '/zones/b']);
+  });
+
   it('of one zone can be changed while those of all others still are', async () => {
     let release = () => {};
     const { store, served } = await openPage(
@@ -209,7 +221,7 @@ describe('the lists of what a zone may play', () => {
   it('are offered new content once: what a zone refused is not brought at the next sign-in', async () => {
     const { store, served } = await openPage(
       [zone('a', { authorizedPlaylists: ['p'] }), zone('b', { authorizedPlaylists: ['p'] })],
-      { 'PATCH /zones/b': refuse(503), ...holdLibrary(['p', 'new']) },
+      { 'PATCH /zones/b': refuse(500), ...holdLibrary(['p', 'new']) },
       brandAdmin,
     );
     store.dispatch(contentCreated({ type: 'playlist', id: 'new' }));
