@@ -1,12 +1,19 @@
-import { isOwnKind } from '../mediaKinds';
+import { isOwnKind, ZONE_LISTS } from '../mediaKinds';
 import { inOrder } from '../requests/inOrder';
+import { shareRun } from '../requests/shareRun';
 import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
 import { buildAuthorizationPatch, mergeZoneRecord } from './zoneRules';
 import { zoneSaved } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
+import { fetchUserZones } from './zonesOperations';
 import { selectZone } from './zonesSelectors';
 import type { MediaContext, Zone, ZonePatch } from './zoneTypes';
+
+/** So much later the service may list a change. */
+export const LISTED_MS = 1_500;
+
+let editedAt = -Infinity;
 
 type BuildPatch = (zone: Zone) => ZonePatch | null;
 
@@ -30,8 +37,12 @@ export const editZone =
   (dispatch, getState) =>
     inOrder(`zone ${zoneId}`, async () => {
       const fresh = await noticeMissingZone(zonesApi.getZone(zoneId));
+      // Its lists may stand among all zones alone, which tell late what this page itself has just changed.
+      if (!ZONE_LISTS.some(list => fresh[list]) && performance.now() - editedAt > LISTED_MS)
+        await shareRun('lists of all zones', () => dispatch(fetchUserZones()));
       const zone = mergeZoneRecord(selectZone(getState(), zoneId), fresh);
       const answer = await dispatch(saveZone(zoneId, build(zone)));
+      editedAt = performance.now();
       return answer && { ...zone, ...answer };
     });
 

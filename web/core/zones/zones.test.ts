@@ -9,7 +9,7 @@ import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import * as lists from './authorizationOperations';
-import { editZone } from './editZone';
+import { editZone, LISTED_MS } from './editZone';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
 import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';
@@ -216,6 +216,21 @@ describe('the lists of what a zone may play', () => {
     served[0] = zone('a', lacking);
     await store.dispatch(fetchUserZones());
     expect(shown().zones.map(each => each.authorizedPlaylists)).toEqual([['held', 'new'], undefined]);
+  });
+
+  it("are read among all zones where a zone's record lacks them, but for what the page has just changed", async () => {
+    const lacking = { authorizedStations: undefined };
+    const { store, served, sentTo } = await openPage([zone('z', { authorizedStations: ['old'] })], {
+      'GET /zones/:id': lacking,
+      'PATCH /zones/:id': {},
+    });
+    served[0] = zone('z', { authorizedStations: ['old', "another window's"] });
+    await new Promise(resolve => setTimeout(resolve, LISTED_MS));
+    for (const stationId of ['new', 'newer'])
+      await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId }));
+    expect(sentTo('PATCH /zones/:id').at(-1)?.body).toEqual({
+      authorizedStations: ['old', "another window's", 'new', 'newer'],
+    });
   });
 
   it('are offered new content once: what a zone refused is not brought at the next sign-in', async () => {

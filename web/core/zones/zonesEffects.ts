@@ -2,10 +2,10 @@ import { startLatest } from '../requests/latest';
 import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
+import { LISTED_MS } from './editZone';
 import { zoneSaved, zonesChanged } from './zonesActions';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
 
-const LISTED_MS = 1_500;
 const FIRST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 15_000;
 
