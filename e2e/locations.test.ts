@@ -116,6 +116,7 @@ testRoad('a new location shows in the list with its zone, and where it is', asyn
   await page.getByLabel('Confirm password').fill('pier and sea');
   await page.locator('.world-map-land[d^="M"]').waitFor();
   await page.getByLabel('Address').pressSequentially('speicherk');
+  await page.keyboard.press('Enter'); // too early for a suggestion, and no reason to save
   await page.getByTitle('Speicherkai 3').waitFor();
   await app.checkAccessibility();
   await page.keyboard.press('ArrowDown');

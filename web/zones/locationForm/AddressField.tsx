@@ -40,6 +40,10 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
       autoComplete="off" // or it counts as a new password
       // Enter takes what was typed, and not the first suggestion.
       defaultActiveFirstOption={false}
+      // Nor does it save the form, where the suggestions may still be on their way.
+      onKeyDown={event => {
+        if (event.key === 'Enter') event.preventDefault();
+      }}
       showSearch={{ onSearch: setTyped }}
       onSelect={(_, { address }) => {
         setTyped('');
