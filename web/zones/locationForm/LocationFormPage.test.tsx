@@ -44,22 +44,24 @@ function fillNew() {
 }
 
 it.each([
-  { library: 'that the page holds', hasCome: true },
-  { library: 'that has yet to come', hasCome: false },
-])('creates a location whose zones may play the library $library', async ({ hasCome }) => {
+  {
+    library: 'as the page holds it, when the service lists nothing for once',
+    held: ['S1', 'S2'],
+    listed: [],
+  },
+  { library: 'with what another window has made', held: ['S1'], listed: ['S1', 'S2'] },
+])('creates a location whose zones may play the library $library', async ({ held, listed }) => {
   const zones = [
     { _id: 'z1', id: 'z1' },
     { _id: 'z2', id: 'z2' },
   ];
-  let stations = [{ _id: 'S1' }, { _id: 'S2' }];
+  let stations = held;
   const { store, sentTo, place } = open('/locations/new', {
-    'GET /stations': () => stations,
+    'GET /stations': () => stations.map(_id => ({ _id })),
     'POST /locations': { _id: 'l9', zones },
   });
-  if (hasCome) {
-    await act(() => store.dispatch(fetchMyLibrary()));
-    stations = [];
-  }
+  await act(() => store.dispatch(fetchMyLibrary()));
+  stations = listed;
   fillNew();
   await press('Save');
   await rest(50);

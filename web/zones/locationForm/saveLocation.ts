@@ -15,14 +15,16 @@ import { toNewLocation, type LocationValues } from './locationValues';
 export const createLocation =
   (values: LocationValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { hasCome, myStations, myPlaylists, mySchedules } = getState().yourLibrary;
-    const { stations, playlists, schedules } =
-      hasCome.myStations && hasCome.myPlaylists && hasCome.mySchedules
-        ? { stations: myStations, playlists: myPlaylists, schedules: mySchedules }
-        : await dispatch(fetchMyLibrary());
+    const { myStations, myPlaylists, mySchedules } = getState().yourLibrary;
+    const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
     const zoneIds = await locationsApi.createLocation(toNewLocation(values));
     try {
-      const lists = allowAll(stations, playlists, schedules);
+      // What the page holds may be old, but is better than nothing, which the service may list for once.
+      const lists = allowAll(
+        stations.length ? stations : myStations,
+        playlists.length ? playlists : myPlaylists,
+        schedules.length ? schedules : mySchedules,
+      );
       await Promise.all(zoneIds.map(id => zonesApi.editZone(id, lists)));
     } catch (error) {
       logError('Failed to authorize default media for new zones:', error);
