@@ -9,7 +9,6 @@ import { lockedBy } from '../kit/hints/description';
 import { Tooltip } from '../kit/hints/Tooltip';
 import { EmptyState } from '../kit/pageParts/EmptyState';
 import { PlaylistIcon } from '../kit/icons/mediaIcons';
-import { toggled } from '../kit/lists/toggled';
 import { stopEvent } from '../kit/screen/stopEvent';
 import { getItemTitle, type MediaItem } from './mediaItem';
 import { MediaItemList, type MediaItemListProps } from './MediaItemList';
@@ -39,11 +38,9 @@ const VIEW_MODES: ViewMode[] = ['GRID', 'LIST', 'COMPACT'];
 
 const NOTHING: readonly string[] = [];
 
-const isSameSet = (some: readonly string[], others: readonly string[]) => {
-  const known = new Set(others);
-  const ids = new Set(some);
-  return ids.size === known.size && some.every(id => known.has(id));
-};
+type Ticks = Partial<Record<string, boolean>>;
+
+const NO_TICKS: Ticks = {};
 
 /** The selected items of a list; in its Edit mode the user selects others. */
 export const SelectableItemList = memo(function SelectableItemList({
@@ -61,23 +58,17 @@ export const SelectableItemList = memo(function SelectableItemList({
   const { t } = useTranslation(['account', 'playlist']);
   const [isEditing, setIsEditing] = useState(false);
   const [storedView, storeView] = useStoredView(storageKey);
-  /** Without changes of the user the selection is the service's. */
-  const [changed, setChanged] = useState<readonly string[]>();
-  const selected = changed ?? defaultSelectedKeys;
-  const [known, setKnown] = useState(defaultSelectedKeys);
-  // The same ids come again and again as a new list: no reason to lose what the user has ticked.
-  if (!isSameSet(known, defaultSelectedKeys)) {
-    setKnown(defaultSelectedKeys);
-    setChanged(undefined);
-  }
+  /** What the user has ticked and cleared, by id. Below it the selection is the service's, which others change, too. */
+  const [ticks, setTicks] = useState(NO_TICKS);
 
   const view = givenView ?? storedView ?? defaultView;
   const isLoading = list.loading || list.displaySkeletons;
-  const isSelected = ({ id }: MediaItem) => selected.includes(id);
+  const isSelected = ({ id }: MediaItem) => ticks[id] ?? defaultSelectedKeys.includes(id);
   const selectedItems = items.filter(isSelected);
   const areAllSelected = selectedItems.length === items.length;
 
-  const toggle = ({ id }: MediaItem) => setChanged(toggled(selected, id));
+  const toggle = (item: MediaItem) => setTicks({ ...ticks, [item.id]: !isSelected(item) });
+  const toggleAll = () => setTicks(Object.fromEntries(items.map(({ id }) => [id, !areAllSelected])));
   const modeButton = useRef<HTMLButtonElement>(null);
   const changeMode = (editing: boolean) => {
     flushSync(() => setIsEditing(editing));
@@ -86,27 +77,26 @@ export const SelectableItemList = memo(function SelectableItemList({
   };
   const edit = () => changeMode(true);
   const cancel = () => {
-    setChanged(undefined);
+    setTicks(NO_TICKS);
     changeMode(false);
   };
   const save = async () => {
     changeMode(false);
-    if (isSameSet(selected, defaultSelectedKeys)) return;
+    const isChanged = items.some(item => isSelected(item) !== defaultSelectedKeys.includes(item.id));
     try {
-      await onSave([...selected]);
+      if (isChanged) await onSave(selectedItems.map(({ id }) => id));
     } catch {
-      // Unless the user has gone on from there.
-      setChanged(now => (now === selected ? undefined : now));
+      // The old selection shows again.
     }
+    // Unless the user has gone on from there.
+    setTicks(now => (now === ticks ? NO_TICKS : now));
   };
 
   const buttons = isEditing ? (
     <div className="selectable-list-buttons">
       {!hideViewControl && <ViewModeDropdown value={view} onChange={storeView} />}
       {items.length > 0 && (
-        <Button onClick={() => setChanged(areAllSelected ? [] : items.map(({ id }) => id))}>
-          {areAllSelected ? t('Deselect All') : t('Select All')}
-        </Button>
+        <Button onClick={toggleAll}>{areAllSelected ? t('Deselect All') : t('Select All')}</Button>
       )}
       <Button ref={modeButton} onClick={cancel}>
         {t('Cancel')}

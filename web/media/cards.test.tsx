@@ -129,7 +129,7 @@ it('plays a track from the narrowest list that is known', () => {
 
 const music: MediaItem[] = [lateRoom, station('s2', 'Soft Start'), station('s3', 'Slow Tide')];
 
-it('keeps ticks while the same selection comes again, and saves only changes', () => {
+it('keeps ticks while others change the selection, and saves only changes', () => {
   const onSave = vi.fn();
   const list = (ids: string[]) => (
     <SelectableItemList
@@ -147,8 +147,9 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   click('Edit');
   expect(document.activeElement?.textContent).toBe('Cancel');
   click('Slow Tide');
-  rerender(list(['s2', 's1']));
   expect(screen.getByText('3/3')).toBeTruthy();
+  rerender(list(['s2']));
+  expect(screen.getByText('2/3')).toBeTruthy();
   expect(place()).toBe('/');
   click('Slow Tide');
   click('Save');
@@ -157,7 +158,7 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   click('Edit');
   click('Late Room');
   click('Save');
-  expect(onSave.mock.calls).toEqual([[['s2']]]);
+  expect(onSave.mock.calls).toEqual([[['s1', 's2']]]);
 });
 
 it('shows what the service has by now when a selection is refused, and keeps what was ticked meanwhile', async () => {
