@@ -89,7 +89,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
         aria-describedby={errorId}
         controls={false}
         disabled={isSaving}
-        parser={typed => (typed ? readPrice(typed) : '')}
+        parser={readPrice}
         decimalSeparator={getDecimalSign()}
         suffix={currency}
         value={price}

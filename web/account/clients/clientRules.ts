@@ -21,15 +21,15 @@ export const formatFigure = (value: unknown, options?: Intl.NumberFormatOptions)
 /** What stands between whole numbers and their parts. */
 export const getDecimalSign = () => formatNumber(0.5).charAt(1);
 
-/** A price as people type it: "12,5", "12.50 €", "1.234,50". */
-export function readPrice(typed = ''): number {
+/** A price as people type it: "12,5", "12.50 €", "1.234,50". Empty for what is none, such as "1e3". */
+export function readPrice(typed = ''): number | '' {
   const thousandsSign = getDecimalSign() === ',' ? '.' : ',';
   // Cents may follow either sign, but not three digits after the one for thousands.
   const thousands = new RegExp(`\\b([1-9]\\d{0,2})[${thousandsSign}](?=\\d{3}(?!\\d))`, 'g');
   const plain = typed
-    .replace(/[^\d.,-]/g, '')
+    .replace(/[\s'’]|\p{Sc}|[A-Z]{3}/gu, '')
     .replace(thousands, '$1')
     .replace(/[.,](?=.*[.,])/g, '')
     .replace(',', '.');
-  return Number(plain || typed);
+  return /^-?\.?\d[\d.]*$/.test(plain) ? Number(plain) : '';
 }

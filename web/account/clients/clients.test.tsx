@@ -55,7 +55,17 @@ it.each([
   },
   {
     language: 'en',
-    prices: { '12,5': 12.5, '12.50': 12.5, free: NaN, '1,234.50': 1234.5, '1,200': 1200, '1.234,50': 1234.5 },
+    prices: {
+      '12,5': 12.5,
+      '12.50': 12.5,
+      'EUR 12': 12,
+      free: '',
+      '1e3': '',
+      '1k': '',
+      '1,234.50': 1234.5,
+      '1,200': 1200,
+      '1.234,50': 1234.5,
+    },
   },
 ])('reads prices as they are typed in "$language"', async ({ language, prices }) => {
   await changeInterfaceLanguage(language);
@@ -83,6 +93,7 @@ it('keeps the price that was sent when the answer names none', async () => {
 it.each([
   { typed: '-5', answer: {}, says: 'Please enter a price', requests: 0 },
   { typed: '', answer: {}, says: 'Please enter a price', requests: 0 },
+  { typed: 'abc', answer: {}, says: 'Please enter a price', requests: 0 },
   { typed: '20', answer: refuse(500), says: 'Something went wrong', requests: 1 },
 ])('saves only a price, and says why "$typed" was not', async ({ typed, answer, says, requests }) => {
   const { sentTo } = await openPage({ 'POST /reseller/pricing/a': answer });
