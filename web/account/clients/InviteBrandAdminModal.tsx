@@ -69,6 +69,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
       form={form}
       layout="vertical"
       requiredMark={false}
+      noValidate // or the browser judges the address, in words of its own
       disabled={isSending}
       onFinish={values => void send(values)}
     >
@@ -86,6 +87,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
       >
         <Input
           autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
+          type="email" // which leaves out blanks around a pasted address
           placeholder={t('Enter email address')}
         />
       </Form.Item>

@@ -113,7 +113,7 @@ it.each([
 ])('says under the address that it cannot be invited: $code', async ({ code, sentence }) => {
   await openPage({ 'POST /invite-brand-admin': refuse(400, { code }) });
   await press('Invite new client');
-  fireEvent.change(screen.getByLabelText('Email Address'), { target: { value: 'x@example.com' } });
+  fireEvent.change(screen.getByLabelText('Email Address'), { target: { value: ' x@example.com ' } });
   await press('Send Invitation');
   await screen.findByText(sentence);
 });
