@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import type {} from '../src/bridgeTypes';
 import { test as desktopTest } from './desktop';
-import { testRoad } from './harness';
+import { test, testRoad } from './harness';
 import { until } from './until';
 
 type Named = { id: string; name: string };
@@ -49,4 +49,14 @@ desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop 
   );
   expect(copies).toMatchObject([{ status: 'downloaded', metadata: { preMadeOriginId: premade?.id } }]);
   expect(copies[0]?.tracks.length).toBeGreaterThan(0);
+});
+
+test('a tap on a mark explains what that stands beside, for as long as one reads', async ({ app }) => {
+  const [station] = await app.service.records<Named>('stations');
+  const size = { width: 390, hasTouch: true, isMobile: true };
+  const page = await app.open(`/station/${station?.id}`, { user: 'location', ...size });
+  const mark = page.locator('.station-fact-line', { hasText: 'Trendy' }).getByRole('button');
+  await mark.tap();
+  await page.waitForTimeout(500);
+  expect(await page.getByRole('tooltip').textContent()).toBe(await mark.getAttribute('aria-label'));
 });

@@ -17,7 +17,7 @@ export const InfoTip = ({ text, label = text, size = 16, placement }: InfoTipPro
     title={<span className="info-tip-text">{text}</span>}
     placement={placement}
     arrow={false}
-    trigger={['hover', 'focus', 'click']}
+    trigger={['hover', 'focus']}
   >
     <button type="button" className="info-tip" aria-label={label} onClick={stopEvent} onKeyDown={stopEvent}>
       <InfoIcon size={size} />
