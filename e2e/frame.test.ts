@@ -329,6 +329,16 @@ describe('on a phone', () => {
     await page.locator('#navbar-container').getByRole('button', { name: 'Terrace' }).waitFor();
   });
 
+  test('player and menu share one line where the screen is low, as at 400 %', async ({ app }) => {
+    const page = await app.open('/', { user: 'location', width: 320, height: 256 });
+    for (const name of ['Next', 'Explore']) {
+      const box = await page.getByRole('button', { name, exact: true }).boundingBox();
+      expect(box?.y).toBeGreaterThan(200);
+    }
+    await page.getByRole('button', { name: 'Explore' }).click();
+    await page.waitForURL(/\/search$/);
+  });
+
   test('the top bar leaves with the page and comes back with it', async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 600 });
     const scroll = page.locator('#main-scroll-container');
