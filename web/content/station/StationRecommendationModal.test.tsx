@@ -72,14 +72,16 @@ it('says nothing when a station of the own arrives in time', async () => {
   expect(page.isShown()).toBe(false);
 });
 
-it('does not come over a dialog', async () => {
-  const page = await look({ checks: 4 });
-  const dialog = document.createElement('div');
-  dialog.setAttribute('role', 'dialog');
-  dialog.append(document.createElement('button'));
-  document.body.append(dialog);
-  dialog.querySelector('button')?.focus();
-  await page.waitUntilDue();
-  dialog.remove();
-  expect(page.isShown()).toBe(false);
-});
+it.each(['<div role="dialog"><button></button></div>', '<input />'])(
+  'calls nobody away from %s',
+  async work => {
+    const page = await look({ checks: 4 });
+    const place = document.createElement('div');
+    place.innerHTML = work;
+    document.body.append(place);
+    place.querySelector<HTMLElement>('button, input')?.focus();
+    await page.waitUntilDue();
+    place.remove();
+    expect(page.isShown()).toBe(false);
+  },
+);

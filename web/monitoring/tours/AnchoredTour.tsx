@@ -1,6 +1,6 @@
 import { Tour, type TourProps, type TourStepProps } from 'antd';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
-import { isInDialog } from '../../kit/screen/isInDialog';
+import { isAtWork } from '../../kit/screen/isAtWork';
 import { returnFocus } from '../../kit/screen/keepFocus';
 import { findAnchor } from './findAnchor';
 import './AnchoredTour.css';
@@ -17,8 +17,6 @@ type AnchoredTourProps = Omit<TourProps, 'steps' | 'open' | 'current'> & {
 };
 
 const LOOK_EVERY_MS = 100;
-/** Who types, or has a dialog before them, is not called away. */
-const BUSY = 'input, textarea, [contenteditable], iframe, [role="dialog"] *';
 const GAP = { radius: 7, offset: 5 };
 
 /**
@@ -40,7 +38,7 @@ export function AnchoredTour({ className, steps, current, onClose, ...props }: A
       {...props}
       current={current}
       // An Escape in a dialog over the tour is meant for the dialog.
-      onClose={step => !isInDialog() && onClose?.(step)}
+      onClose={step => !document.activeElement?.closest('[role="dialog"]') && onClose?.(step)}
       className={`anchored-tour ${className} ${anchor ? 'has-anchor' : ''}`}
       steps={steps.map((other, index) =>
         index === current ? { ...step, target: anchor } : { title: other.title },
@@ -81,7 +79,7 @@ function useAnchor(selectors: string[], current: number) {
 function useFocusedPanel(className: string, current: number) {
   useEffect(() => {
     const frame = requestAnimationFrame(() => {
-      if (document.activeElement?.matches(BUSY)) return;
+      if (isAtWork()) return;
       const buttons = document.querySelectorAll<HTMLElement>(`.${className} .ant-tour-actions button`);
       [...buttons].at(-1)?.focus({ preventScroll: true });
     });

@@ -1,4 +1,4 @@
-import { isInDialog } from '../../kit/screen/isInDialog';
+import { isAtWork } from '../../kit/screen/isAtWork';
 import { findAnchor } from './findAnchor';
 
 type Patience = {
@@ -10,7 +10,7 @@ type Patience = {
 };
 
 /**
- * Waits for something that a tour explains, and never ends while the user is at work in a dialog. `onEnd` hears
+ * Waits for something that a tour explains, and never ends while the user is at work. `onEnd` hears
  * whether it is there. Gives back what gives it up.
  */
 export function awaitAnchor(
@@ -20,7 +20,7 @@ export function awaitAnchor(
 ) {
   let looksLeft = looks;
   const look = () => {
-    const isFree = !isInDialog();
+    const isFree = !isAtWork();
     const isThere = isFree && findAnchor(...selectors) !== null;
     if (isFree) looksLeft -= 1;
     if (isThere || (isFree && looksLeft <= 0)) onEnd(isThere);
