@@ -6,7 +6,7 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
   const tour = page.locator('.product-tour .ant-tour-section');
   await tour.getByText('Welcome to Orvalia!').waitFor();
   await page.keyboard.press('Enter');
-  await tour.getByText('Navigate with ease').waitFor();
+  await tour.locator(':focus[aria-description^="Navigate with ease"]').waitFor();
   await app.checkAccessibility();
   await page.keyboard.press('Escape');
   await until('the stored end of the tour', async () =>

@@ -75,13 +75,19 @@ function useAnchor(selectors: string[], current: number) {
   return anchor;
 }
 
-/** The keyboard goes on from the button that leads on. */
+/** The keyboard goes on from the button that leads on. Who hears the page hears the step with it. */
 function useFocusedPanel(className: string, current: number) {
   useEffect(() => {
     const frame = requestAnimationFrame(() => {
+      const find = (parts: string) => [
+        ...document.querySelectorAll<HTMLElement>(`.${className} :is(${parts})`),
+      ];
+      const texts = find('.ant-tour-title, .ant-tour-description').map(({ innerText }) => innerText);
+      const button = find('.ant-tour-actions button').at(-1);
+      button?.setAttribute('aria-description', texts.join('\n'));
       if (isAtWork()) return;
-      const buttons = document.querySelectorAll<HTMLElement>(`.${className} .ant-tour-actions button`);
-      [...buttons].at(-1)?.focus({ preventScroll: true });
+      button?.blur(); // else nobody hears that the same one now leads on from another step
+      button?.focus({ preventScroll: true });
     });
     return () => cancelAnimationFrame(frame);
   }, [className, current]);
