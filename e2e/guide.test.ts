@@ -59,3 +59,14 @@ test('the small tours explain other zones, then the device that plays there', as
   await page.getByRole('button', { name: 'Got it' }).click();
   await until('the end of the tour', async () => (await page.locator('.remote-device-tour').count()) === 0);
 });
+
+test('the question for a billing address ends the tour that came before it', async ({ app }) => {
+  await app.rule({ path: '/billing/subscription-level', body: { level: 'location' }, hold: 'level' });
+  await app.rule({ path: '/billing/billing-address', body: {} });
+  const page = await app.open('/', { user: 'location-admin', hasTours: true });
+  const tour = page.getByText('Want to play somewhere else?');
+  await tour.waitFor();
+  await app.service.control('POST', '/release', { hold: 'level' });
+  await page.getByRole('button', { name: 'Update billing address' }).waitFor();
+  await tour.waitFor({ state: 'detached' });
+});

@@ -26,17 +26,18 @@ export function ZoneSelectionTour() {
   const isPhone = useIsMobile();
   const userId = useAppSelector(selectUserId);
   const isOpen = useAppSelector(({ ui }) => ui.zoneSelectionTourOpen);
-  const isPanelClosed = useAppSelector(({ ui }) => ui.zonesCollapsed);
+  /** The question for a billing address comes a little later, and leads away. */
+  const isOver = useAppSelector(({ ui }) => ui.zonesCollapsed || ui.billingAddressModalOpen);
   const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
   const currentName = useAppSelector(state => selectCurrentZone(state)?.name);
   const { nouns } = useLabelPreferences();
   useStart(isPhone);
 
   useEffect(() => {
-    if (isOpen && isPanelClosed) dispatch(uiActions.closeZoneSelectionTour());
-  }, [dispatch, isOpen, isPanelClosed]);
+    if (isOpen && isOver) dispatch(uiActions.closeZoneSelectionTour());
+  }, [dispatch, isOpen, isOver]);
 
-  if (isPhone || !isOpen || isPanelClosed || !hasOthers) return null;
+  if (isPhone || !isOpen || isOver || !hasOthers) return null;
   const close = () => dispatch(uiActions.closeZoneSelectionTour());
   const dismiss = () => {
     if (userId) dismissZoneSelectionTour(userId);

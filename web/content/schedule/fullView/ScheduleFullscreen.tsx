@@ -71,7 +71,7 @@ function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
       closable={false}
       footer={null}
       width="100%"
-      zIndex={1200}
+      zIndex={1260} // over the small tours
       keyboard={!isEditing}
       transitionName=""
       maskTransitionName=""
