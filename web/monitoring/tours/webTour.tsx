@@ -1,7 +1,14 @@
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { AddCircleIcon, AddIcon, AddToQueueIcon, BanIcon, TrashIcon } from '../../kit/icons/actionIcons';
+import {
+  AddCircleIcon,
+  AddIcon,
+  AddToQueueIcon,
+  BanIcon,
+  HeartIcon,
+  TrashIcon,
+} from '../../kit/icons/actionIcons';
 import { LibraryIcon, SearchIcon, StoreIcon, ZonesIcon } from '../../kit/icons/navigationIcons';
 import { SyncIcon, ZonesSectionIcon } from '../../kit/icons/packageIcons';
 import { QueueIcon } from '../../kit/icons/playerIcons';
@@ -51,7 +58,7 @@ export function buildWebTour(options: WebTourOptions): ProductStep[] {
       title: say('TOUR_LIKE_BAN_SECTION_TITLE'),
       description: (
         <>
-          <TourLine icon={<AddCircleIcon size={20} />}>{say('TOUR_LIKE_SECTION_DESCRIPTION')}</TourLine>
+          <TourLine icon={<HeartIcon size={20} />}>{say('TOUR_LIKE_SECTION_DESCRIPTION')}</TourLine>
           <TourLine icon={<BanIcon size={20} />}>{say('TOUR_BAN_SECTION_DESCRIPTION')}</TourLine>
           <TourLine>{say('TOUR_LIKE_BAN_SECTION_DESCRIPTION')}</TourLine>
         </>
