@@ -1,5 +1,13 @@
 import { Popover } from 'antd';
-import { memo, useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import {
+  memo,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type KeyboardEvent,
+  type ReactNode,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatDuration } from '../../core/playback/formatDuration';
 import { useAppSelector } from '../../core/store/hooks';
@@ -142,7 +150,7 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
         open={isOpen && isOnline}
         onOpenChange={setIsOpen}
         content={
-          <FocusedSlider>
+          <FocusedSlider onLeave={() => setIsOpen(false)}>
             <VolumeSlider
               isEnabled={isOnline}
               value={volume}
@@ -167,16 +175,21 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
   );
 }
 
-/** It lies at the page's end, where nobody would come to it by Tab. */
-function FocusedSlider({ children }: { children: ReactNode }) {
+/** It lies at the page's end, where nobody would come to it by Tab, nor go on from it. */
+function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const giveBack = returnFocus();
     box.current?.querySelector<HTMLElement>('[role="slider"]')?.focus({ preventScroll: true });
     return giveBack;
   }, []);
+  const pressKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Tab') return;
+    event.preventDefault();
+    onLeave();
+  };
   return (
-    <div ref={box} className="zone-remote-volume">
+    <div ref={box} role="presentation" className="zone-remote-volume" onKeyDown={pressKey}>
       {children}
     </div>
   );

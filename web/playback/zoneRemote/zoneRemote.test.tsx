@@ -149,6 +149,16 @@ it('sends the volume when the hand rests, and holds it against older reports', a
   expect(commands()).toHaveLength(1);
 });
 
+it('Tab leaves the volume for its button, not for what lies behind it in the page', async () => {
+  start().show();
+  await press('Volume');
+  await pass(500);
+  const isLetThrough = fireEvent.keyDown(screen.getByRole('slider', { name: 'Volume' }), { key: 'Tab' });
+  expect(isLetThrough).toBe(false);
+  await pass(500);
+  expect(screen.queryByRole('slider', { name: 'Volume' })).toBe(null);
+});
+
 it('a refused volume is taken back', async () => {
   vi.spyOn(toasts, 'showErrorToast').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
