@@ -67,6 +67,16 @@ describe('the queue', () => {
     await until('the rest', async () => (await titles(app))[0] === 'Song 31');
   });
 
+  test('has a menu for the keyboard, which goes on from the next song', async ({ app }) => {
+    await queueSongs(app, 20);
+    await openQueue(app);
+    await button(app, 'Play Song 1').focus();
+    await app.page.keyboard.press('Tab');
+    await app.page.keyboard.press('Enter');
+    await app.page.getByRole('menuitem', { name: 'Remove from queue' }).press('Enter');
+    await app.page.locator(':focus[aria-label="More options for Song 2"]').waitFor();
+  });
+
   test('loses the selected rows together', async ({ app }) => {
     // Below ten the queue asks for more, and grows again.
     await queueSongs(app, 20);

@@ -6,7 +6,7 @@ import './RowMenuButton.css';
 
 type RowMenuButtonProps = { track: QueuedTrack; queueAction?: 'remove' | 'add' };
 
-/** Only there for fingers, which have no right click. */
+/** For fingers and the keyboard, which have no right click. */
 export function RowMenuButton({ track, queueAction }: RowMenuButtonProps) {
   const { t } = useTranslation('order');
   return (
