@@ -78,6 +78,10 @@ export function DragList({ item, onMove, className = '', children }: DragListPro
       role="presentation"
       className={`drag-list ${className}`}
       onKeyDown={pressKey}
+      // Whatever has the focus in a row, the keys move it. An open menu lies elsewhere.
+      onFocus={({ target }) =>
+        findRow(target) && target.setAttribute('aria-keyshortcuts', 'Alt+ArrowUp Alt+ArrowDown')
+      }
       // The browser's own dragging of pictures would end ours.
       onDragStart={event => event.preventDefault()}
     >
