@@ -25,10 +25,9 @@ function SkippedMark() {
 }
 
 function VerifiedTrackBadge({ t }: Pick<SongViewCellProps, 't'>) {
-  const text = t('Tracked verified', { ns: 'search' });
   return (
-    <Tooltip title={text} placement="right">
-      <span role="img" aria-label={text} className="verified-badge" />
+    <Tooltip title={t('Tracked verified', { ns: 'search' })} placement="right">
+      <span role="img" aria-label={t('Verified track', { ns: 'search' })} className="verified-badge" />
     </Tooltip>
   );
 }
