@@ -6,8 +6,8 @@ import { pressPlay } from '../playback/start/pressPlay';
 import { ItemContextMenu } from '../kit/menus/itemMenus';
 import { PauseIcon, PlayIcon } from '../kit/icons/playerIcons';
 import { LazyImage } from '../kit/pictures/LazyImage';
+import { restOfChips } from '../kit/chips/restOfChips';
 import { TagChip } from '../kit/chips/TagChip';
-import { stopEvent } from '../kit/screen/stopEvent';
 import { GENRE_CHIP_COLOR } from './chipColors';
 import { selectIsCurrent } from './currentItem';
 import { ItemDeleteButton } from './ItemDeleteButton';
@@ -136,13 +136,7 @@ function GenreChips({ names, size }: { names: string[]; size: 'tiny' | 'small' }
         );
       })}
       {rest.length > 0 && (
-        <TagChip
-          size={size}
-          text={`+${rest.length}`}
-          tooltip={rest.map(name => t(name)).join(', ')}
-          color={GENRE_CHIP_COLOR}
-          onClick={stopEvent}
-        />
+        <TagChip size={size} color={GENRE_CHIP_COLOR} {...restOfChips(rest.map(name => t(name)))} />
       )}
     </>
   );

@@ -5,6 +5,7 @@ import { genreInfoKey } from '../../core/enums/enumRules';
 import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { PlaylistMetrics } from '../../core/playlists/playlistTypes';
 import { Chip } from '../../kit/chips/Chip';
+import { restOfChips } from '../../kit/chips/restOfChips';
 import { capitalize } from '../../kit/screen/text';
 import { useOpenGenre } from '../../media/useOpenGenre';
 import './PlaylistTags.css';
@@ -46,14 +47,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
           onClick={open}
         />
       ))}
-      {count < tags.length && (
-        <Chip
-          size="tiny"
-          className="is-rest"
-          text={`+${tags.length - count}`}
-          tooltip={texts.slice(count).join(', ')}
-        />
-      )}
+      {count < tags.length && <Chip size="tiny" className="is-rest" {...restOfChips(texts.slice(count))} />}
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type MouseEvent, type ReactNode } from 'react';
 import { description } from '../hints/description';
 import { Tooltip } from '../hints/Tooltip';
 import './Chip.css';
@@ -6,10 +6,12 @@ import './Chip.css';
 type ChipProps = {
   text: ReactNode;
   active?: boolean;
-  onClick?: () => void;
+  onClick?: (event: MouseEvent) => void;
   disabled?: boolean;
   size?: 'tiny' | 'compact' | 'small';
   tooltip?: ReactNode;
+  /** Read out in place of a text that is too short to be understood alone. */
+  ariaLabel?: string;
   opacity?: number;
   /** Lets a long label take several lines. */
   wrap?: boolean;
@@ -24,6 +26,7 @@ export const Chip = memo(function Chip({
   disabled,
   size,
   tooltip,
+  ariaLabel,
   opacity,
   wrap,
   className = '',
@@ -36,6 +39,7 @@ export const Chip = memo(function Chip({
         type={Element === 'button' ? 'button' : undefined}
         className={`chip ${size ?? ''} ${active ? 'active' : ''} ${wrap ? 'wrap' : ''} ${className}`}
         style={{ opacity: opacity || undefined }}
+        aria-label={ariaLabel}
         aria-pressed={ariaPressed}
         aria-disabled={disabled}
         {...description(disabled && typeof tooltip === 'string' ? tooltip : undefined)}

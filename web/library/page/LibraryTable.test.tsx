@@ -82,7 +82,7 @@ it('opens an item by a press on its row, but not on the number of its other genr
   const genres = ['jazz', 'blues', 'soul', 'funk', 'latin', 'disco'];
   const address = () => pageHistory.getLocation().pathname;
   drawTable([normalizeStation({ id: 's1', name: 'Morning', genres })]);
-  fireEvent.click(screen.getByText(/^\+\d$/));
+  fireEvent.click(screen.getByRole('button', { name: /, Disco$/ }));
   expect(address()).toBe('/');
   fireEvent.click(screen.getByText('Station'));
   expect(address()).toBe('/station/s1');

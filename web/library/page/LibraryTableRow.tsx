@@ -6,6 +6,7 @@ import type { LibraryItem } from '../../core/library/libraryTypes';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import { isMarkedTracks } from '../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { restOfChips } from '../../kit/chips/restOfChips';
 import { TagChip } from '../../kit/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
@@ -153,14 +154,7 @@ function GenresCell({ item }: { item: LibraryItem }) {
         );
       })}
       {count < genres.length && (
-        <span role="presentation" className="library-row-rest" onClick={stopEvent}>
-          <TagChip
-            size="small"
-            color={REST_CHIP_COLOR}
-            text={`+${genres.length - count}`}
-            tooltip={labels.slice(count).join(', ')}
-          />
-        </span>
+        <TagChip size="small" color={REST_CHIP_COLOR} {...restOfChips(labels.slice(count))} />
       )}
     </Cell>
   );
