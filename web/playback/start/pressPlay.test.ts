@@ -91,8 +91,9 @@ it.each([
   { what: 'whose last track is over', currentTrack: null },
   { what: 'after a preview of another track', currentTrack: { ...paused, isPreview: true } },
   { what: 'that is paused while other music is on its way', currentTrack: paused, loading: true },
-])('begins anew with an item $what', async ({ what: _, ...player }) => {
+])('begins anew with an item $what', async ({ currentTrack, loading }) => {
   const mediaToPlay = { type: 'station', id: 's7' } as const;
+  const player = { currentTrack, loading };
   const { played } = await press({ context: { mediaToPlay }, isCurrent: true }, { player });
   expect(played).toEqual([mediaToPlay]);
 });
