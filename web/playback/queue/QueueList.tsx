@@ -7,7 +7,7 @@ import { useListSelection } from '../../kit/lists/listSelection';
 import { VirtualList } from '../../kit/lists/VirtualList';
 import { reorderQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
-import { playEntry } from './queueOperations';
+import { pressEntry } from './queueOperations';
 import { QueueItemMenu } from './QueueItemMenu';
 import './QueueList.css';
 import { getQueueRowKey, QUEUE_DRAG_LIMIT, QUEUE_ROW_HEIGHT } from './queueRows';
@@ -41,7 +41,7 @@ export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null
         >
           <QueueSongRow
             song={song}
-            onActivate={() => void dispatch(playEntry(song))}
+            onActivate={() => void dispatch(pressEntry(song))}
             extra={<RowMenuButton track={song} queueAction="remove" />}
           />
         </div>

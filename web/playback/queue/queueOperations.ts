@@ -118,14 +118,20 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
   }),
 );
 
+/** The same for whoever wants to hear it now. */
+export const pressEntry =
+  (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    startPress();
+    startAside();
+    return dispatch(playEntry(entry));
+  };
+
 export const playFromQueue =
   (index: number): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     const entry = getState().player.queue[index];
-    if (!entry) return;
-    startPress();
-    startAside();
-    await dispatch(playEntry(entry));
+    if (entry) await dispatch(pressEntry(entry));
   };
 
 /** Oldest first, as the history holds them. */
