@@ -150,6 +150,13 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['s1', 's2', 's3', 'pre']);
   });
 
+  it('shows of the own stations the one whose name was typed', async () => {
+    const stations = named('rooftop summer', 'rooftop');
+    const { store } = createTestStore({ answers: { 'GET /search': found({ stations }) } });
+    await store.dispatch(fetchSearch('Rooftop'));
+    expect(store.getState().search).toMatchObject({ top: { id: 'rooftop' }, stations: [{ id: 'rooftop' }] });
+  });
+
   it('asks once more, for titles as well, where the first search was refused', async () => {
     const { store, sentTo } = createTestStore({
       answers: {

@@ -6,6 +6,7 @@ import type { AppThunk } from '../store/storeTypes';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { searchApi } from './searchApi';
+import { pickTopResult } from './searchRules';
 import type { FoundPlaylist, FoundStation, SearchPart, SearchQuery, SearchResults } from './searchTypes';
 
 const PAGE_SIZE = 50;
@@ -44,8 +45,9 @@ export const fetchSearch = createAppAsyncThunk(
     const { stations, playlists, preMadeStations, preMadePlaylists } = await ask(filters).catch(() =>
       ask(`title,${filters}`),
     );
+    const closest = pickTopResult(stations, query);
     return {
-      stations: withPremades(stations.slice(0, 1), preMadeStations),
+      stations: withPremades(closest ? [closest] : [], preMadeStations),
       playlists: withPremades(playlists, preMadePlaylists),
     };
   },
