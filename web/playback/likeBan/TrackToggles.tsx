@@ -1,6 +1,6 @@
 import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
-import { isExternalTrack } from '../../core/tracks/trackRules';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanToggle } from './BanToggle';
 import { LikeToggle } from './LikeToggle';
@@ -9,7 +9,7 @@ import { LikeToggle } from './LikeToggle';
 export function TrackToggles({ track, size }: { track: Track; size?: number }) {
   const isOffline = useIsOffline();
   const canBan = useAppSelector(({ player }) => player.canBanTrack);
-  if (isOffline || isExternalTrack(track)) return null;
+  if (isOffline || !isServedTrack(track)) return null;
   return (
     <>
       <LikeToggle id={track.id} track={track} size={size} />

@@ -7,10 +7,12 @@ import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { startSession } from '../../core/service/session';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
+import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { startTexts } from '../../texts/language';
 import { BanToggle } from './BanToggle';
 import { applyChangeOfOneList, applyLikeBanChange, applyLikeBanChangeToMany } from './likeBanOperations';
 import { LikeToggle } from './LikeToggle';
+import { TrackToggles } from './TrackToggles';
 
 startTexts();
 afterEach(cleanup);
@@ -226,6 +228,16 @@ it('says when a like has no effect on the whole account', async () => {
   screen.getByRole('button', { name: 'Remove from Liked Songs' });
   await vi.waitFor(() => expect(onToggle).toHaveBeenCalledOnce());
   expect(info).toHaveBeenCalledWith(expect.stringContaining('if your Admin allows it'));
+});
+
+it.each([
+  { id: 't', canLike: true },
+  { id: undefined, canLike: false },
+])('a playing track that came with the id $id can be liked: $canLike', ({ id, canLike }) => {
+  const playing = trackFromDevicePlaying({ title: 'Tide', source: 'sonos', track: id });
+  const { store } = start();
+  render(<Provider store={store}>{playing && <TrackToggles track={playing} />}</Provider>);
+  expect(screen.queryByRole('button', { name: 'Add to Liked Songs' }) !== null).toBe(canLike);
 });
 
 it('a location admin sees what they may do', () => {

@@ -4,7 +4,7 @@ import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/libr
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import { isExternalTrack } from '../../core/tracks/trackRules';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanIcon, BannedIcon, HeartIcon } from '../../kit/icons/actionIcons';
 import { MiniButton } from './MiniButton';
@@ -22,7 +22,7 @@ export function HostTrackActions({ track }: { track: Track }) {
   const canBan = useAppSelector(({ player }) => player.canBanTrack);
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, id));
   const isBanned = useAppSelector(state => selectIsTrackBanned(state, id));
-  if (isOffline || isExternalTrack(track)) return null;
+  if (isOffline || !isServedTrack(track)) return null;
 
   const mark = (marks: { liked: boolean; banned: boolean }) => {
     dispatch(likedSongsActions.setTrackLiked({ trackId: id, liked: marks.liked }));

@@ -7,13 +7,14 @@ import type { User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Track } from '../../core/tracks/trackTypes';
 import { startTexts } from '../../texts/language';
 import { playerSlice } from '../state/playerSlice';
 import { QueueItemMenu } from './QueueItemMenu';
 
 startTexts();
 
-const song = (source = 'internal') => ({ ...normalizeTrack({ id: 't', source }), queueId: 1 });
+const song = (served: Partial<Track> = {}) => ({ ...normalizeTrack({ id: 't', ...served }), queueId: 1 });
 
 const user: User = {
   id: 'u1',
@@ -60,9 +61,12 @@ it.each(['New playlist', 'Bar'])('"%s" says when the brand has not granted it', 
 });
 
 it.each([
-  { source: 'internal', shown: ['Add to playlist', 'Save to Liked Songs'] },
-  { source: 'spotify', shown: ['Add to playlist'] },
-])('a playing track of the source "$source" offers what the service can keep', ({ source, shown }) => {
-  openMenu({ track: song(source) });
-  expect(screen.getAllByRole('menuitem').map(({ textContent }) => textContent)).toEqual(shown);
+  { name: 'of our catalogue', track: song(), offered: ['Add to playlist', 'Save to Liked Songs'] },
+  { name: 'of another catalogue', track: song({ source: 'spotify' }), offered: ['Add to playlist'] },
+  { name: 'that came without an id', track: song({ id: 'device:Tide:' }), offered: [] },
+])('a playing track $name offers what the service can keep', ({ track, offered }) => {
+  openMenu({ track });
+  const entries = screen.getAllByRole('menuitem');
+  const enabled = entries.filter(entry => entry.getAttribute('aria-disabled') !== 'true');
+  expect(enabled.map(({ textContent }) => textContent)).toEqual(offered);
 });

@@ -6,7 +6,7 @@ import { selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import { isExternalTrack } from '../../core/tracks/trackRules';
+import { isExternalTrack, isServedTrack } from '../../core/tracks/trackRules';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import { ReportIcon } from '../../kit/icons/packageIcons';
@@ -100,12 +100,17 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     onClick: press('openLoginButton', null, () => dispatch(putIntoQueue([track]))),
   };
 
+  const isOutside = isExternalTrack(track);
   // The service keeps no likes of other catalogues' tracks.
-  const hasLike = !isExternalTrack(track) && (queueAction !== undefined || canLike);
-  return joinMenuGroups(
+  const hasLike = !isOutside && (queueAction !== undefined || canLike);
+  const entries = joinMenuGroups(
     isOffline ? [] : [toPlaylist, hasLike && like],
     [!isOffline && queueAction !== undefined && report],
     [queueAction === 'remove' && remove],
     [queueAction === 'add' && canQueue && queue],
   );
+  // Outside players may tell a song without its id.
+  return isOutside || isServedTrack(track)
+    ? entries
+    : entries.map(entry => entry && { ...entry, disabled: true });
 }

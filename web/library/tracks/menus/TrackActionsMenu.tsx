@@ -6,7 +6,7 @@ import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/l
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
-import { isExternalTrack } from '../../../core/tracks/trackRules';
+import { isExternalTrack, isServedTrack } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import {
@@ -116,7 +116,9 @@ export function TrackActionsMenu({
   };
 
   if (isExternalTrack(track)) return show(joinMenuGroups([toPlaylist, removal]));
-  return show(joinMenuGroups([toPlaylist, like, ban, station, removal, queue], [report]));
+  const entries = joinMenuGroups([toPlaylist, like, ban, station, removal, queue], [report]);
+  // Outside players may tell a song without its id.
+  return show(isServedTrack(track) ? entries : entries.map(entry => entry && { ...entry, disabled: true }));
 }
 
 /** The same menu for whatever else shows a track: cards, players, the details panel. */

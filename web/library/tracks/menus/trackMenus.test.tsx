@@ -136,6 +136,12 @@ it('offers nothing while offline', () => {
   expect(screen.queryByRole('menuitem')).toBeNull();
 });
 
+it('locks every entry for a track that came without an id', () => {
+  openMenu({ menu: { track: song('device:Tide:') } });
+  const states = screen.getAllByRole('menuitem').map(entry => entry.getAttribute('aria-disabled'));
+  expect(states).toEqual(all.map(() => 'true'));
+});
+
 it('finds the playlists that can take the track', async () => {
   openMenu({ menu: { playlist: bar } });
   await openSubmenu('Add to playlist');
