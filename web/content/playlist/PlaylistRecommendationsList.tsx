@@ -70,7 +70,7 @@ export function PlaylistRecommendationsList() {
         enableMultiSelection
         loading={isSearching ? isLookingFor : areMoreComing}
       />
-      {!isSearching && (
+      {!isSearching && songs.length < RECOMMENDATION_LIST_LIMIT && (
         <BaseButton
           size="small"
           className="more-recommendations"

@@ -304,6 +304,12 @@ it('what was found stays while more is being recommended', async () => {
   expect(screen.getByTitle('Song y')).toBeTruthy();
 });
 
+it('offers no further recommendations than it can show', async () => {
+  open({ 'GET /tracks': toTracks(...Array.from({ length: 30 }, (_, at) => `n${at}`)) });
+  await screen.findByTitle('Song n0');
+  expect(screen.queryByRole('button', { name: 'Get more recommendations' })).toBeNull();
+});
+
 it('adds what is recommended, and offers it again after a refusal', async () => {
   let isRefused = true;
   const { sentTo } = open({
