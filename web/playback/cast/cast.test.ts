@@ -339,6 +339,25 @@ it('shows a refused track as paused, and tries again when the user plays it', as
   expect(player().playing).toBe(true);
 });
 
+it('says nothing of a load that a newer one has replaced', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const { store, player, toggle } = await start();
+  await toggle();
+  const replaced: ((error: Error) => void)[] = [];
+  const { loadMedia } = speaker.session;
+  speaker.session.loadMedia = (_request, _settle, fail) => void replaced.push(fail);
+  void store.dispatch(playerActions.nextTrack());
+  await wait();
+  speaker.session.loadMedia = loadMedia;
+  void store.dispatch(playerActions.nextTrack());
+  await wait();
+  expect(replaced).toHaveLength(1);
+  replaced.forEach(fail => fail(new Error('cancelled')));
+  await wait();
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'c' } });
+  expect(log).not.toHaveBeenCalled();
+});
+
 it('takes up the session of the page before a reload, and leaves its music alone', async () => {
   const { player } = await start();
   speaker.play({ contentId: fileOf('a'), metadata: { albumArtist: 'a', images: [] } });

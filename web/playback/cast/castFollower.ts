@@ -96,8 +96,8 @@ export function createCastFollower(
       adopt(playing, isPlaying);
       dispatch(updatePlayingStatus(isPlaying));
     } catch (error) {
-      logError('Error loading media to cast:', error);
       if (load !== own) return;
+      logError('Error loading media to cast:', error);
       load = null;
       isStarting = false;
       // Paused, so that the user can try again.
