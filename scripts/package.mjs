@@ -9,16 +9,22 @@ const NEEDED = [
   'PUBLIC_BASE_URL',
   'SERVICE_DOMAIN',
 ];
+/** Without them the packager only warns, and macOS refuses what it made. */
+const NOTARISING = ['APPLE_API_KEY', 'APPLE_API_KEY_ID', 'APPLE_API_ISSUER'];
 
 await main(async () => {
   const wanted = process.argv.slice(2);
   const settings = readSettings();
-  // The store brings its own updates.
-  const needed = wanted.includes('mas') ? NEEDED : [...NEEDED, 'UPDATE_URL'];
+  const needed = [...NEEDED];
+  // The store brings its own updates, and checks packages itself.
+  if (!wanted.includes('mas')) needed.push('UPDATE_URL', ...(wanted.includes('--mac') ? NOTARISING : []));
   const missing = needed.filter(name => !settings[name]);
   if (missing.length)
     throw new Error(`A package needs these settings, in .env or the environment: ${missing.join(', ')}.`);
+  if (settings.OFFLINE_KEY && !/^[\da-f]{34}$/i.test(settings.OFFLINE_KEY))
+    throw new Error('OFFLINE_KEY must be 34 hexadecimal digits: the application would not start.');
   await install();
-  Object.assign(process.env, settings);
+  // The configuration names the address for every package, and the packager refuses one that isn't there.
+  Object.assign(process.env, { UPDATE_URL: '' }, settings);
   await npm(['exec', '--yes', '--', 'electron-builder@26', ...wanted]);
 });
