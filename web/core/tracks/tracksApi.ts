@@ -25,7 +25,8 @@ export const tracksApi = {
 
   async getTrack(id: string) {
     if (!isInternalTrackId(id)) throw new Error(`Cannot fetch track for external or invalid ID: ${id}`);
-    return readSingleTrack(await apiClient.get<Track>(apiPath`/track/${id}`));
+    // The answer may name the id in another way, or not at all.
+    return { ...readSingleTrack(await apiClient.get<Track>(apiPath`/track/${id}`)), id };
   },
   /** Where the track can be played from; empty when the service can't play it. */
   async getTrackUrl(id: string) {

@@ -72,6 +72,12 @@ it.each([
   expect(player()).toMatchObject({ currentTrack: { id: 'q' }, lastPlayedTracks: [] });
 });
 
+it('a previewed track keeps its id where its complete record has it under another name', async () => {
+  const { store, player } = open({ 'GET /track/t1': { _id: 't1', title: 'Tide', file: 'whole' } });
+  await store.dispatch(press({ previewTrack: normalizeTrack({ id: 't1' }) }));
+  expect(player().currentTrack).toMatchObject({ id: 't1', isPreview: true });
+});
+
 it('of two previews the later one is heard', async () => {
   const { store, player } = open();
   await Promise.all([
