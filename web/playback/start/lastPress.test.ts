@@ -192,12 +192,12 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
       } else {
         // Ready-made music that the library holds has to wait for nothing.
         const { plays, context } = PRESSES[what](what === 'ready-made' ? `${id}/${round}` : id, mediaToPlay);
-        const goesOn = isCurrent && !loading;
+        const goesOn = isCurrent && !loading && !findPendingChoice();
         [isOn, pressed, first] = [true, plays, undefined];
         // The zone hears of nothing new.
         if (goesOn && world.media[zoneId()] !== plays) pressed = undefined;
         // Else it begins also when the zone can't be told, whose next record decides then.
-        isSureOfZone = what !== 'song' && store.getState().zones.currentZone?.mediaToPlay?.id !== plays;
+        isSureOfZone = plays !== 'open' && store.getState().zones.currentZone?.mediaToPlay?.id !== plays;
         world.failed = '';
         press(context, isCurrent);
       }

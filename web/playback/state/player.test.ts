@@ -24,6 +24,7 @@ import {
 import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
 import { renewQueueFrom } from '../queue/refillQueue';
+import { pressPlay } from '../start/pressPlay';
 import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
@@ -830,6 +831,11 @@ it.each([
   {
     what: 'a station',
     press: playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }),
+    told: 'PATCH',
+  },
+  {
+    what: 'the card of what is paused',
+    press: pressPlay({ context: { mediaToPlay: { type: 'station', id: 's1' } }, isCurrent: true }),
     told: 'PATCH',
   },
   { what: 'Play', press: playerActions.resumePlaying(), told: 'POST' },

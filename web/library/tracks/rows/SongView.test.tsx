@@ -4,6 +4,7 @@ import { beforeEach, expect, it } from 'vitest';
 import type { RootState } from '../../../core/store/rootState';
 import type { Answers } from '../../../core/store/testStore';
 import { currentZoneChosen } from '../../../core/zones/zonesActions';
+import { setCurrentZone } from '../../../core/zones/zonesOperations';
 import { resizeWindow } from '../../../kit/screen/resizeWindow';
 import { toQueued } from '../../../playback/queue/queuedTracks';
 import { initialState } from '../../../playback/state/playerStateRules';
@@ -99,11 +100,15 @@ it('a press on the playing row pauses it, the next one goes on', () => {
   expect(isPlaying()).toBe(true);
 });
 
-it('a paused row begins anew while other music is on its way, which would follow it else', async () => {
-  const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), loading: true };
-  const { store } = show({ state: { player } });
+it.each([
+  { what: 'other music', loading: true },
+  { what: 'another zone', loading: false },
+])('a paused row begins anew while $what is on its way, which would follow it else', async ({ loading }) => {
+  const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), loading };
+  const { store } = show({ state: { player }, answers: { 'GET /zones/:id': zone } });
+  if (!loading) void store.dispatch(setCurrentZone(zone));
   await act(async () => doubleClick(findRow('Song a')));
-  expect(store.getState().player.startNumber).toBe(1);
+  await waitFor(() => expect(store.getState().player.startNumber).toBe(1));
 });
 
 it.each([
