@@ -13,7 +13,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchNewTracksForQueue, fillQueue } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
-import { removeTracksFromQueue, setRemoteDeviceMode } from '../state/playerChanges';
+import { applyResumePlaying, removeTracksFromQueue, setRemoteDeviceMode } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { hasRunDry } from '../state/playerStateRules';
 import type { PlayerState, PlayRequest, StartedContext } from '../state/playerTypes';
@@ -51,6 +51,10 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
       }
     }
     if (isCutOff()) continue;
+    const { currentTrack, mediaToPlay, pausedWhileLoading } = api.getState().player;
+    // Paused, this very music can go on until then.
+    const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
+    if (isThere && !pausedWhileLoading) api.dispatch(applyResumePlaying());
     await nextTry(tries);
     api.assertWanted();
     // What plays still needs songs: it may be the zone alone that can't be told.

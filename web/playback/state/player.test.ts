@@ -245,6 +245,24 @@ it('in an outage what played before goes on, and then the press counts, whatever
   expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
 });
 
+it('in an outage paused music goes on when it is pressed, though other music was pressed before', async () => {
+  const mediaToPlay = { type: 'station', id: 's0' } as const;
+  const { store, heard, pass } = createPlayer(
+    { 'PATCH /zones/:id': refuse(503), 'GET /next': refuse(503) },
+    { state: { player: { mediaToPlay, currentTrack: toQueued(trackOf('t1')) } } },
+  );
+  const press = (id: string) =>
+    void store.dispatch(
+      pressPlay({ context: { mediaToPlay: { type: 'station', id } }, isCurrent: id === mediaToPlay.id }),
+    );
+  press('s1');
+  await pass(1);
+  expect(heard()).toEqual([]);
+  press('s0');
+  await pass(1);
+  expect(heard()).toEqual(['t1']);
+});
+
 it('with a preview only that ends: what was pressed after it plays, and a schedule goes on waiting', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
