@@ -80,9 +80,9 @@ export const playTrackPreview =
     const { player: now } = getState();
     const isUnchanged = isSameEntry(now.currentTrack, before.currentTrack) && now.playing === before.playing;
     const isStationOpen = getState().station.station?.id === station.station?.id;
-    // What was on its way before may have come.
-    if (!isLatest() || !(isUnchanged || before.loading) || !isStationOpen || isPreviewBlocked(getState()))
-      return;
+    // What was on its way before. As long as it still is, somebody has moved on.
+    const hasCome = before.loading && !now.loading;
+    if (!isLatest() || !(isUnchanged || hasCome) || !isStationOpen || isPreviewBlocked(getState())) return;
     const file = licensed ?? full.file;
     if (!file) {
       warn('Preview unavailable');

@@ -96,6 +96,15 @@ it('a preview that is pressed last is heard, though older music comes before it'
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1', isPreview: true } });
 });
 
+it('a preview gives way to Next that is pressed after it, also while other music is on its way', async () => {
+  const { store, player } = open({ ...previewsOf('licensed'), 'PATCH /zones/:id': () => new Promise(() => {}) });
+  void store.dispatch(press({ mediaToPlay: { type: 'station', id: 's' } }));
+  const pressed = store.dispatch(press({ previewTrack: song }));
+  store.dispatch(playerActions.movedOn(queued));
+  await pressed;
+  expect(player()).toMatchObject({ loading: true, currentTrack: { id: 'q' } });
+});
+
 it('a preview that is pressed while Next waits for songs ends the wait', async () => {
   const { store, player } = open();
   store.dispatch(playerActions.nextAwaited());
