@@ -5,6 +5,7 @@ import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import { setServiceSilent } from '../../core/service/network';
 import { writeSession } from '../../core/service/session';
+import { playerPort } from '../../core/store/playerPort';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { noAnswer, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
@@ -872,6 +873,19 @@ it.each([
     expect(zones[0]).toContain('/zones/z2');
   },
 );
+
+it('a song that is pressed while a zone without music is being chosen plays there', async () => {
+  const empty = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: undefined };
+  const { store, heard, pass } = createPlayer({ 'GET /zones/:id': empty }, { state: openPlaylist });
+  vi.spyOn(playerPort, 'initializePlayerFromZone').mockImplementation(
+    chosen => void store.dispatch(playerActions.initializePlayerFromZone(chosen)),
+  );
+  void store.dispatch(setCurrentZone(empty));
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
+  await pass(0.2);
+  expect(heard()).toEqual(['p4']);
+});
 
 it('says so when there is nothing to play, and looks whether the library still has it', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});

@@ -89,7 +89,8 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.isQueueAwaited = queue === null || hasRunDry(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
-      if (meta.aborted) return;
+      // Music may have been pressed for this zone while it was being chosen.
+      if (meta.aborted || state.loading || state.playing) return;
       endMusic(state);
       state.playing = false;
     })
