@@ -97,7 +97,10 @@ it('a preview that is pressed last is heard, though older music comes before it'
 });
 
 it('a preview gives way to Next that is pressed after it, also while other music is on its way', async () => {
-  const { store, player } = open({ ...previewsOf('licensed'), 'PATCH /zones/:id': () => new Promise(() => {}) });
+  const { store, player } = open({
+    ...previewsOf('licensed'),
+    'PATCH /zones/:id': () => new Promise(() => {}),
+  });
   void store.dispatch(press({ mediaToPlay: { type: 'station', id: 's' } }));
   const pressed = store.dispatch(press({ previewTrack: song }));
   store.dispatch(playerActions.movedOn(queued));
