@@ -329,7 +329,9 @@ describe('on a phone', () => {
     await page.locator('#navbar-container').getByRole('button', { name: 'Terrace' }).waitFor();
   });
 
-  test('player and menu share one line where the screen is low, as at 400 %', async ({ app }) => {
+  test('where the screen is low, as at 400 %, player and menu share one line, and the large player fits', async ({
+    app,
+  }) => {
     const page = await app.open('/', { user: 'location', width: 320, height: 256 });
     for (const name of ['Next', 'Explore']) {
       const box = await page.getByRole('button', { name, exact: true }).boundingBox();
@@ -337,6 +339,9 @@ describe('on a phone', () => {
     }
     await page.getByRole('button', { name: 'Explore' }).click();
     await page.waitForURL(/\/search$/);
+    await page.getByRole('button', { name: 'Now playing view' }).press('Enter');
+    const queue = page.getByRole('dialog').getByRole('button', { name: 'Queue' });
+    expect((await queue.boundingBox())?.x).toBeLessThan(280);
   });
 
   test('the top bar leaves with the page and comes back with it', async ({ app }) => {
