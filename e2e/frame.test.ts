@@ -344,6 +344,14 @@ describe('on a phone', () => {
     expect((await queue.boundingBox())?.x).toBeLessThan(280);
   });
 
+  test('another month can be chosen where the screen is lower than the calendar', async ({ app }) => {
+    const page = await app.open('/locations/history', { user: 'location', width: 320, height: 256 });
+    await page.locator('.ant-picker').click();
+    await page.locator('.ant-picker-header-prev-btn').first().click();
+    await page.keyboard.press('Escape');
+    await page.locator('.ant-picker-dropdown').waitFor({ state: 'hidden' });
+  });
+
   test('the top bar leaves with the page and comes back with it', async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 600 });
     const scroll = page.locator('#main-scroll-container');
