@@ -352,6 +352,19 @@ describe('on a phone', () => {
     await page.locator('.ant-picker-dropdown').waitFor({ state: 'hidden' });
   });
 
+  test('two songs show between the bars when it lies on its side', async ({ app }) => {
+    const [list] = await app.service.records<{ _id: string }>('playlists');
+    const page = await app.open(`/playlist/${list?._id}`, { user: 'location', width: 800, height: 360 });
+    const songs = page.locator('.song-row');
+    await songs.nth(9).evaluate(row => row.scrollIntoView({ block: 'end' }));
+    await until('the song above the last one', () =>
+      songs.nth(8).evaluate(row => {
+        const { left, top } = row.getBoundingClientRect();
+        return row.contains(document.elementFromPoint(left + 9, top + 9));
+      }),
+    );
+  });
+
   test('the top bar leaves with the page and comes back with it', async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 600 });
     const scroll = page.locator('#main-scroll-container');
