@@ -1,3 +1,4 @@
+import type { Request } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { test, testRoad, until, type App } from './harness';
 
@@ -190,15 +191,15 @@ test('acting as a location of a customer survives a reload', async ({ app }) => 
 test('an impersonation link opens the page it names, as the customer', async ({ app }) => {
   const session = await app.service.session('brand-admin');
   await app.open('/favicon.ico');
-  const referrers: Promise<string | null>[] = [];
-  app.page.on('requestfinished', request => referrers.push(request.headerValue('referer')));
+  const requests: Request[] = [];
+  app.page.on('requestfinished', request => requests.push(request));
   await app.page.goto(
     `${app.service.origin}/impersonate/${encodeURIComponent(JSON.stringify(session))}?redirect=/locations`,
   );
   await arriveAt(app, '/locations');
   await app.page.locator('#main-content').waitFor();
   expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(session);
-  const addresses = await Promise.all(referrers);
+  const addresses = await Promise.all(requests.map(request => request.headerValue('referer')));
   expect(addresses).toContain(`${app.service.origin}/`);
   expect(addresses.filter(address => address?.includes('impersonate'))).toEqual([]);
 });
