@@ -73,7 +73,7 @@ export function BillingAddressTab() {
         // The values come with the answer.
         key={load.status}
         form={form}
-        className="settings-box is-padded billing-address"
+        className="settings-box is-padded settings-fields billing-address"
         layout="vertical"
         requiredMark={false}
         disabled={isBusy}

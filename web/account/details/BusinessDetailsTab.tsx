@@ -57,7 +57,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
         onFinish={save}
       >
         <SettingsSection title={t('General Details')} subtitle={t('GeneralDetailsSubtitle')}>
-          <div className="settings-box is-padded details-fields">
+          <div className="settings-box is-padded settings-fields">
             {text('first_name', t('First name'), t('Add your first name'), t('Please enter your first name'))}
             {text('last_name', t('Last name'), t('Add your last name'), t('Please enter your last name'))}
             <Form.Item name="email" label={t('Email')}>

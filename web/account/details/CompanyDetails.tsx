@@ -18,7 +18,7 @@ export function CompanyDetails({ user }: { user: User }) {
   const tooLong = t('Brand name cannot exceed 100 characters');
   return (
     <SettingsSection title={t('Company Details')} subtitle={t('CompanyDetailsSubtitle')}>
-      <div className="settings-box is-padded details-fields">
+      <div className="settings-box is-padded settings-fields">
         <ExplainedField id="company_name" label={t('Company name')} help={t('CompanyNameTooltip')}>
           <Form.Item name="company_name">
             <Input placeholder={t('Add your company name')} />
