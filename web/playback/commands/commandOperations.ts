@@ -1,5 +1,6 @@
 import { startPress, watchPress } from '../../core/requests/latest';
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
+import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
 import { findPendingChoice } from '../../core/zones/zonesOperations';
@@ -49,6 +50,9 @@ const goOnWith =
       dispatch(applyResumePlaying());
     }
   };
+
+/** Music or another zone is on its way: it would follow what goes on now. */
+export const isMoreToCome = ({ player }: RootState) => player.loading || findPendingChoice() !== undefined;
 
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',

@@ -9,10 +9,9 @@ import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import { findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { resumePlaying, setPause } from '../commands/commandOperations';
+import { isMoreToCome, resumePlaying, setPause } from '../commands/commandOperations';
 import { selectRemotePlayTargets } from '../playTo/playTo';
 import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';
 import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
@@ -66,9 +65,8 @@ export const pressPlay =
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
       : player.currentTrack !== null && !player.currentTrack.isPreview;
-    // Else what is still on its way, music or another zone, would follow it.
     const canResume =
-      isCurrent && hasPaused && !player.loading && !findPendingChoice() && media?.type !== 'premadePlaylist';
+      isCurrent && hasPaused && !isMoreToCome(getState()) && media?.type !== 'premadePlaylist';
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {

@@ -3,8 +3,7 @@ import type { RootState } from '../../../core/store/rootState';
 import type { AppThunk } from '../../../core/store/storeTypes';
 import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
 import { uiActions } from '../../../core/ui/uiActions';
-import { findPendingChoice } from '../../../core/zones/zonesOperations';
-import { resumePlaying, setPause } from '../../../playback/commands/commandOperations';
+import { isMoreToCome, resumePlaying, setPause } from '../../../playback/commands/commandOperations';
 import { getCachedPreviewUrl } from '../../../playback/previews/previewCache';
 import {
   externalTrackIsrc,
@@ -43,7 +42,7 @@ export const activateSong =
       if (canPreview) void dispatch(playExternalTrackPreview(song));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
-    } else if (isCurrent && !player.loading && !findPendingChoice()) {
+    } else if (isCurrent && !isMoreToCome(getState())) {
       startPress();
       void dispatch(resumePlaying());
     } else if (context) {
