@@ -91,6 +91,12 @@ describe('the session gate', () => {
       { token: mine },
       { type: 'enter', session: mine, load: true, path: '/' },
     ],
+    [
+      'considers the session in the address once the stored one can no longer be refreshed',
+      `/search?token=${encodeURIComponent(JSON.stringify(session('theirs')))}&a=1`,
+      { token: { ...old('mine'), refreshTokenExpiresAt: '2026-03-02T09:59:59Z' } },
+      { type: 'consider', session: session('theirs'), path: '/search?a=1' },
+    ],
     ['takes nonsense in the address for none', '/?token=1', {}, { type: 'signIn', path: '/login' }],
 
     [

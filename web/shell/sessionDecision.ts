@@ -69,6 +69,9 @@ export function decideSession(situation: Situation): GateAction {
   const here = address.path + query;
 
   if (storage.token?.token) {
+    if (given && toTime(storage.token.refreshTokenExpiresAt) < now) {
+      return { type: 'consider', session: given, path: here };
+    }
     const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
     const isThere = !wanted || wanted.split('?')[0] === address.path;
     const path = isThere ? here : wanted;
