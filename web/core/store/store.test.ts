@@ -74,7 +74,7 @@ describe('of a former user', () => {
         ...marked,
         enums,
         language: { language: 'de' },
-        ui: { ...marked.ui, queueCollapsed: false },
+        ui: { ...marked.ui, queueCollapsed: false, zonesCollapsed: false },
         player: { ...marked.player, volume: 0.3 },
         auth: { ...marked.auth, user: { id: 'ann', email: '', role: 'location' }, tokenData: null },
       },
@@ -84,7 +84,7 @@ describe('of a former user', () => {
     expect(store.getState()).toMatchObject({
       enums,
       language: { language: 'de' },
-      ui: { queueCollapsed: false },
+      ui: { queueCollapsed: false, zonesCollapsed: true },
       player: { volume: 0.3 },
     });
   });

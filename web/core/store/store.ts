@@ -101,10 +101,10 @@ const whatStays = ({ auth, enums, language, player, schedule, ui }: RootState): 
   enums,
   language: { language: language.language },
   schedule: { isShiftedLayout: schedule.isShiftedLayout },
+  // Not `zonesCollapsed`: the zones panel opens by itself for users with several zones.
   ui: {
     libraryCollapsed: ui.libraryCollapsed,
     queueCollapsed: ui.queueCollapsed,
-    zonesCollapsed: ui.zonesCollapsed,
     detailsCollapsed: ui.detailsCollapsed,
   },
   player: {
