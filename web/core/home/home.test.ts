@@ -4,7 +4,7 @@ import type { ZoneEvent } from '../history/historyTypes';
 import { normalizePlaylist } from '../playlists/playlistRecords';
 import { normalizeStation } from '../stations/stationRecords';
 import { createTestStore, type FakeRequest } from '../store/testStore';
-import { currentZoneChosen } from '../zones/zonesActions';
+import { currentZoneChosen, updateZoneMediaToPlay } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import { homeActions } from './homeSlice';
@@ -99,6 +99,13 @@ describe('recently played', () => {
     store.dispatch(homeActions.clearRecentlyPlayed());
     store.dispatch(homeActions.removeRecentlyPlayed({ type: 'STATION', id: 'z2' }));
     expect(store.getState().home.dismissedRecentlyPlayed).toEqual(['station:z2']);
+  });
+
+  it('shows a removed item again once it is played again', () => {
+    const state = { home: { dismissedRecentlyPlayed: ['station:s1', 'playlist:p1'] } };
+    const { store } = createTestStore({ state });
+    store.dispatch(updateZoneMediaToPlay({ id: 'z1', context: { type: 'station', id: 's1' } }));
+    expect(store.getState().home.dismissedRecentlyPlayed).toEqual(['playlist:p1']);
   });
 });
 

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad, isListShown } from '../store/followLoad';
+import { updateZoneMediaToPlay } from '../zones/zonesActions';
 import { fetchPlaylistsMadeForYou, fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import type { HomeSection, HomeState } from './homeTypes';
 import { dismissalKey } from './recentlyPlayed';
@@ -61,6 +62,11 @@ export const homeSlice = createSlice({
         state.recentlyPlayed = payload.events;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
+    });
+    // What is played again is shown again.
+    builder.addCase(updateZoneMediaToPlay, (state, { payload }) => {
+      const played = dismissalKey(payload.context);
+      state.dismissedRecentlyPlayed = state.dismissedRecentlyPlayed.filter(key => key !== played);
     });
   },
 });
