@@ -80,7 +80,7 @@ it('asks once the typing has stopped, and lists some of each kind', async () => 
   type(field, ' ');
   await wait(1000);
   expect(sentTo('GET /search')).toHaveLength(1);
-  expect(screen.getByText('No recent searches')).toBeTruthy();
+  expect(screen.getByText('No recently played items')).toBeTruthy();
 });
 
 it('never shows the late answer to an earlier text', async () => {

@@ -56,11 +56,11 @@ function QuickResults({ query, results, isSearching, ...hits }: SearchDropdownPr
 }
 
 function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSearching'>) {
-  const { t } = useTranslation('search');
+  const { t } = useTranslation(['search', 'home']);
   const items = useAppSelector(selectLastItems);
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const dispatch = useAppDispatch();
-  const title = t('Recently searched');
+  const title = t('Recently played', { ns: 'home' });
   const renderContent = () => {
     if (items.length > 0) {
       const remove = (item: { type: string; id: string }) => dispatch(homeActions.removeRecentlyPlayed(item));
@@ -71,7 +71,7 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
       const retry = () => void dispatch(fetchRecentlyPlayed({ force: true }));
       return <LoadError onRetry={retry} />;
     }
-    return <p className="search-nothing">{t('No recent searches')}</p>;
+    return <p className="search-nothing">{t('No recent activity')}</p>;
   };
   return (
     <>
