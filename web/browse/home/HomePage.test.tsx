@@ -130,6 +130,14 @@ it('leaves out pre-made music for those who may not open it', async () => {
   expect(sentTo('GET /pre-mades/:kind')).toEqual([]);
 });
 
+it.each([
+  { path: '/', title: 'Home' },
+  { path: '/brand-library', title: 'My Music library' },
+])('has the title "$title" at $path', ({ path, title }) => {
+  draw(<HomePage />, state, waiting, path);
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe(title);
+});
+
 it('shows nothing to a visitor and asks for nothing', () => {
   const { requests, container } = draw(<HomePage />, { ...state, auth: { user: null } });
   expect(container.innerHTML).toBe('');

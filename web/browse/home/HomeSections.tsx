@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Fragment, memo, startTransition, useEffect, useState, type ReactElement } from 'react';
+import { useLocation } from 'react-router';
 import type { HomeSection } from '../../core/home/homeTypes';
+import { ROUTES } from '../../core/pages/routes';
 import { useIsCutOff } from '../../core/service/network';
 import type { ListStatus } from '../../core/store/followLoad';
 import { useAppSelector } from '../../core/store/hooks';
@@ -130,6 +132,7 @@ const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
 
 export function HomeSections({ container }: PageProps) {
   const { t } = useTranslation('navbar');
+  const isBrandLibrary = useLocation().pathname === ROUTES.BRAND_LIBRARY;
   const section = useAppSelector(selectHomeSection);
   const isCutOff = useIsCutOff();
   const downloads = useDownloads();
@@ -142,7 +145,7 @@ export function HomeSections({ container }: PageProps) {
     downloads !== null && !downloads.hasFailed && downloads.stations.length + downloads.playlists.length > 0;
   return (
     <ChipPage
-      title={t('Home')}
+      title={t(isBrandLibrary ? 'Brand library' : 'Home')}
       container={container}
       header={<HomeHeader hasDownloads={hasDownloads} />}
       className="home-sections"
