@@ -51,7 +51,8 @@ export class DesktopApp {
   private constructor(
     readonly userData: string,
     private readonly host: ChildProcess,
-    private readonly browser: Browser,
+    private browser: Browser,
+    private readonly connectBrowser: () => Promise<Browser>,
     private readonly service: LocalService,
     socket: Socket,
     /** Starts the application a second time while this one runs; gives the code with which it ends. */
@@ -88,9 +89,18 @@ export class DesktopApp {
       if (host.exitCode !== null) throw new Error(`The host ended with ${host.exitCode}:\n${output}`);
       return existsSync(portFile) && readFileSync(portFile, 'utf8').split('\n')[0];
     });
-    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+    const connectBrowser = () => chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+    const browser = await connectBrowser();
     const startAgain = async () => Number((await once(spawnHost(), 'exit'))[0]);
-    const app = new DesktopApp(userData, host, browser, service, connect(channel), startAgain);
+    const app = new DesktopApp(
+      userData,
+      host,
+      browser,
+      connectBrowser,
+      service,
+      connect(channel),
+      startAgain,
+    );
     if (options.user) await app.signIn(options.user);
     return app;
   }
@@ -124,6 +134,19 @@ export class DesktopApp {
       history.replaceState(null, '', '#/');
     }, token);
     await page.reload();
+  }
+
+  /** Ends the process of the main window's page, and waits until the host has loaded it again. */
+  async crashPage() {
+    const countLoads = () => this.log.split('HTML file loaded').length;
+    const loads = countLoads();
+    const page = await this.page();
+    const session = await page.context().newCDPSession(page);
+    session.send('Page.crash').catch(() => {});
+    await until('the reloaded page', async () => countLoads() > loads);
+    // Playwright's own connection can't use a page that has crashed once.
+    await this.browser.close();
+    this.browser = await this.connectBrowser();
   }
 
   get log() {

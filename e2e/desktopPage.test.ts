@@ -63,6 +63,20 @@ test('plays on in a closed window on macOS, until the session ends', async ({ de
   await until('the menu of nobody', async () => !(await isOffered(app, 'New Playlist')));
 });
 
+test('continues the music when the process of the page has crashed', async ({ desktop }) => {
+  const app = await desktop.start({ user: 'location' });
+  const play = (await app.page()).locator('#playing-bar').getByRole('button', { name: 'Play', exact: true });
+  await play.click();
+  await until('the menu of a playing track', () => isOffered(app, 'Pause'));
+  await app.crashPage();
+  await until('the sound', async () =>
+    (await app.page()).evaluate(() => {
+      const audio = document.querySelector<HTMLAudioElement>('#audio');
+      return audio !== null && !audio.paused && audio.currentTime > 0;
+    }),
+  );
+});
+
 const TRACK_COUNT = 4;
 
 /** A playlist of a few short tracks, since the service has to compose each of them. */

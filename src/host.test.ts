@@ -173,6 +173,30 @@ it('loads the page of each window again when its process is gone', async () => {
   expect(readLog()).toContain('[ERROR] Renderer gone: oom');
 });
 
+it.each([
+  { title: 'continues the music', isPlaying: true, sent: [{ channel: 'playPause', args: [] }] },
+  { title: 'stays paused', isPlaying: false, sent: [] },
+])(
+  '$title when the page has crashed, also if it crashes again while it loads',
+  async ({ isPlaying, sent }) => {
+    const { say } = await start();
+    await signIn({});
+    await say('setTrackState', { hasCurrentTrack: true });
+    await say('setPlaying', isPlaying);
+    const { BrowserWindow } = await import('../desktop/windows');
+    const page = BrowserWindow.getAllWindows()[0]?.webContents;
+    for (let crashes = 0; crashes < 2; crashes++) {
+      page?.emit('render-process-gone', {}, { reason: 'oom' });
+      // A page that has just been loaded reports this first.
+      await say('setPlaying', false);
+      await say('setTrackState', { hasCurrentTrack: false });
+    }
+    expect(page?.sent).toEqual([]);
+    await say('setTrackState', { hasCurrentTrack: true });
+    expect(page?.sent).toEqual(sent);
+  },
+);
+
 it('hides the window on macOS until the application quits', async () => {
   const { app, ask } = await start({ platform: 'darwin' });
   const quit = vi.fn();

@@ -44,10 +44,10 @@ let tray: Tray | undefined;
 /** In the language that the page shows. */
 export const t = (key: string) => translate(menuState.appLanguage, key);
 
-/** Somebody pressed Play where there was no main window. */
+/** The next page of the main window starts to play as soon as it has a track. */
 let isPlayAwaited = false;
 
-/** Without a main window the music begins in a new one, as soon as that has a track. */
+/** Without a main window, opens a new one, which then starts to play. */
 export function playOrPause() {
   if (getMainWindow()) return sendToMain('playPause');
   isPlayAwaited = true;
@@ -57,6 +57,12 @@ export function playOrPause() {
 export function beginAwaited() {
   if (isPlayAwaited && !menuState.isPlaying) sendToMain('playPause');
   isPlayAwaited = false;
+}
+
+/** In a shop nobody may be there to press Play after a crash: if music was playing, the reloaded page continues it. */
+export function pageGone({ isReloading }: { isReloading: boolean }) {
+  isPlayAwaited = isReloading && (isPlayAwaited || menuState.isPlaying);
+  updateMenus({ isPlaying: false });
 }
 
 const commands = {

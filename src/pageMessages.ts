@@ -1,7 +1,7 @@
 import { ipcMain, net, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
 import type { MiniPlayerCommand } from './bridgeTypes';
 import { loggedUrl } from './log';
-import { beginAwaited, playOrPause, updateMenus } from './menus';
+import { beginAwaited, pageGone, playOrPause, updateMenus } from './menus';
 import { isMenuLanguage } from './menuTemplates';
 import type { PageMessages } from './messages';
 import { isTrustedSender } from './ownPages';
@@ -9,7 +9,7 @@ import {
   createMiniPlayerWindow,
   getMainWindow,
   getMiniPlayerWindow,
-  onMusicOver,
+  onPageGone,
   sendToMain,
 } from './windows';
 
@@ -105,8 +105,8 @@ export function registerPageReports() {
     });
     if (state?.hasCurrentTrack) beginAwaited();
   });
-  onMusicOver(() => {
-    updateMenus({ isPlaying: false });
+  onPageGone(details => {
+    pageGone(details);
     getMiniPlayerWindow()?.webContents.send('miniState', {
       playing: false,
       hasNext: false,

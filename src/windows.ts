@@ -24,11 +24,12 @@ const living = (window: BrowserWindow | undefined) => (window?.isDestroyed() ? u
 export const getMainWindow = () => living(mainWindow);
 export const getMiniPlayerWindow = () => living(miniPlayerWindow);
 
-let tellMusicOver = () => {};
+type PageGoneListener = (details: { isReloading: boolean }) => void;
+let tellPageGone: PageGoneListener = () => {};
 
-/** The music ends with the main window's page. */
-export function onMusicOver(listener: () => void) {
-  tellMusicOver = listener;
+/** The main window was closed, or its page crashed and is reloaded. Either ends the music. */
+export function onPageGone(listener: PageGoneListener) {
+  tellPageGone = listener;
 }
 
 /** A message for a window that isn't there is dropped. */
@@ -53,6 +54,7 @@ function makeWindow(options: BrowserWindowConstructorOptions) {
   window.webContents.on('render-process-gone', (_event, { reason }) => {
     if (reason === 'clean-exit') return;
     console.error('Renderer gone:', reason);
+    if (window === mainWindow) tellPageGone({ isReloading: true });
     // A shop's screen would stay white until somebody restarts the application.
     setTimeout(() => living(window)?.webContents.reload(), RELOAD_DELAY_MS);
   });
@@ -99,7 +101,7 @@ export function createWindow() {
     window.on('closed', () => {
       if (mainWindow !== window) return;
       mainWindow = undefined;
-      tellMusicOver();
+      tellPageGone({ isReloading: false });
     });
 
     const url = getPageUrl();
