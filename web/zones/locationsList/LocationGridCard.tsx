@@ -15,6 +15,7 @@ import { StatusDot } from '../zoneView/StatusDot';
 import { formatAddress } from './formatAddress';
 import { LocationBillingChip } from './LocationBillingChip';
 import { LocationMenuButton } from './LocationMenuButton';
+import { useOrderOnHover } from './useOrderOnHover';
 import { ZoneGridItem } from './ZoneGridItem';
 import './LocationGridCard.css';
 
@@ -28,7 +29,8 @@ export const LocationGridCard = memo(function LocationGridCard({
   const { t, tLabel } = useLabelPreferences();
   const lockReason = useOfflineReason();
   const { askAtOnce } = useAddZone(location._id);
-  const { location_name, email, zones } = location;
+  const { location_name, email } = location;
+  const { items: zones, hoverProps } = useOrderOnHover(location.zones);
   // The filters may hide the zone that plays.
   const isActive = useAppSelector(state =>
     selectLocationsWithZones(state)
@@ -54,7 +56,7 @@ export const LocationGridCard = memo(function LocationGridCard({
         <span>{email || formatAddress(location)}</span>
         <CountBadge count={zones.length} labelType="zone" />
       </div>
-      <div className="location-card-zones">
+      <div className="location-card-zones" {...hoverProps}>
         {zones.map(zone => (
           <ZoneGridItem key={zone.id} zone={zone} />
         ))}

@@ -12,6 +12,7 @@ import { useAddZone } from '../newZone/useAddZone';
 import { BatchZoneActions } from './BatchZoneActions';
 import { LocationBillingChip } from './LocationBillingChip';
 import { LocationMenuButton } from './LocationMenuButton';
+import { useOrderOnHover } from './useOrderOnHover';
 import { ZoneCard } from './ZoneCard';
 import { formatAddress } from './formatAddress';
 import './LocationRow.css';
@@ -92,13 +93,13 @@ function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: Locat
 type LocationBodyProps = Pick<LocationRowProps, 'location' | 'selectedZoneIds' | 'onSelectionChange'>;
 
 function LocationBody({ location, selectedZoneIds, onSelectionChange }: LocationBodyProps) {
-  const { _id, zones } = location;
-  const select = (zoneIds: readonly string[]) => onSelectionChange(_id, zoneIds);
+  const { items: zones, hoverProps } = useOrderOnHover(location.zones);
+  const select = (zoneIds: readonly string[]) => onSelectionChange(location._id, zoneIds);
   // A filter may have hidden some since, and others may be gone.
   const shownIds = zones.map(({ id }) => id).filter(id => selectedZoneIds.includes(id));
   const toggle = (id: string) => select(toggled(shownIds, id));
   return (
-    <div className="location-row-body">
+    <div className="location-row-body" {...hoverProps}>
       <BatchZoneActions
         locationId={location._id}
         zones={zones}

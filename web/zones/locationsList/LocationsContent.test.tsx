@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { draw, press, rest, testZone } from '../zoneTesting';
@@ -58,6 +59,34 @@ it('assigns media only to selected zones that the filters show', async () => {
   await rest();
   expect(screen.getByText('1 of 2 zones selected')).toBeTruthy();
 });
+
+it.each(['list', 'grid'] as const)(
+  'keeps the order of the %s while the pointer is over it',
+  async viewMode => {
+    const zones = [
+      testZone('Terrace', { locationId: 'a', isStreaming: true }),
+      testZone('Bar', { locationId: 'a' }),
+      testZone('Spa', { locationId: 'b', isStreaming: true }),
+    ];
+    const { store } = open([location('a'), location('b')], zones, viewMode);
+    act(() => void store.dispatch(locationsActions.setOrderBy({ orderBy: 'status' })));
+    await rest();
+    const shownZones = () => screen.getAllByRole('group').map(zone => zone.getAttribute('aria-label'));
+    expect(shownZones()).toEqual(['Terrace', 'Bar', 'Spa']);
+    const terrace = screen.getByRole('group', { name: 'Terrace' });
+    fireEvent.mouseOver(terrace);
+    act(
+      () => void store.dispatch(updateZoneFromDeviceStatus({ zoneId: 'Terrace', status: { online: false } })),
+    );
+    expect(shownZones()).toEqual(['Terrace', 'Bar', 'Spa']);
+    fireEvent.mouseOut(terrace);
+    expect(shownZones()).toEqual(['Spa', 'Bar', 'Terrace']);
+
+    fireEvent.mouseOver(terrace);
+    act(() => void store.dispatch(locationsActions.setOrderBy({ orderBy: 'name' })));
+    expect(shownZones()).toEqual(['Bar', 'Terrace', 'Spa']);
+  },
+);
 
 it('calls a location active that plays where the filters hide it', async () => {
   const zones = [

@@ -13,6 +13,7 @@ import { LocationRow } from './LocationRow';
 import { LocationsEmptyState, LocationsLoadError } from './LocationsEmptyState';
 import { LocationsSkeleton } from './LocationsSkeleton';
 import { NearView } from './NearView';
+import { useOrderOnHover } from './useOrderOnHover';
 import './LocationsContent.css';
 
 /** So many open by themselves. */
@@ -30,7 +31,8 @@ type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 /** The locations that pass the filters, with their zones. */
 export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
   useZonesRemotePolling(true);
-  const all = useAppSelector(selectFilteredLocations);
+  const sortedBy = useAppSelector(({ locations }) => `${locations.orderBy} ${locations.orderDirection}`);
+  const { items: all, hoverProps } = useOrderOnHover(useAppSelector(selectFilteredLocations), sortedBy);
   // Those that come are seen before the places of hundreds below them are made.
   const locations = all.slice(0, Math.max(GRID_SIZE, useDeferredValue(all.length)));
   const status = useAppSelector(selectLocationsStatus);
@@ -49,7 +51,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   const isAlways = all.length <= MOST_ALWAYS_DRAWN;
   if (viewMode === 'grid') {
     return Array.from({ length: Math.ceil(locations.length / GRID_SIZE) }, (_, grid) => (
-      <div key={grid} className="locations-grid">
+      <div key={grid} className="locations-grid" {...hoverProps}>
         {locations.slice(grid * GRID_SIZE, (grid + 1) * GRID_SIZE).map((location, at) => (
           <NearView
             key={location._id}
@@ -64,7 +66,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
     ));
   }
   return (
-    <div className="locations-list">
+    <div className="locations-list" {...hoverProps}>
       {locations.map((location, at) => {
         const id = location._id;
         return (

@@ -35,7 +35,8 @@ export const ZoneCard = memo(function ZoneCard({
   const status = getZoneStatus(zone);
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
-      <div role="presentation" className="zone-row" onClick={() => void navigate(path)}>
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the link for it */}
+      <div role="group" aria-label={zone.name} className="zone-row" onClick={() => void navigate(path)}>
         <div className="zone-row-name">
           {onSelectionChange && (
             <span role="presentation" onClick={stopEvent}>

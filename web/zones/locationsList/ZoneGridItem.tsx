@@ -31,7 +31,8 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
   const status = getZoneStatus(zone);
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
-      <div role="presentation" className="zone-tile" onClick={() => void navigate(path)}>
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the link for it */}
+      <div role="group" aria-label={zone.name} className="zone-tile" onClick={() => void navigate(path)}>
         <ZoneCover zone={zone} />
         <div className="zone-tile-main">
           <div className="zone-tile-line">

@@ -1,0 +1,22 @@
+import { useState } from 'react';
+
+type Hover = { ids: readonly string[]; sortedBy: string };
+
+/**
+ * Keeps the order of a list while the pointer is over it, unless the user sorts it by something else. Streaming zones
+ * come first: pausing one would otherwise move it, and a second click would hit another zone.
+ */
+export function useOrderOnHover<T extends { id: string }>(sorted: readonly T[], sortedBy = '') {
+  const [hover, setHover] = useState<Hover | null>(null);
+  const byId = new Map(sorted.map(item => [item.id, item]));
+  const kept = hover?.sortedBy === sortedBy ? hover.ids.flatMap(id => byId.get(id) ?? []) : [];
+  const items = [...new Set([...kept, ...sorted])];
+  return {
+    items,
+    // Not pointer events: on touch screens the pointer leaves as soon as the finger is lifted.
+    hoverProps: {
+      onMouseEnter: () => setHover({ ids: items.map(({ id }) => id), sortedBy }),
+      onMouseLeave: () => setHover(null),
+    },
+  };
+}
