@@ -10,7 +10,7 @@ import type { RootState } from '../store/rootState';
 export const selectArePermissionsAwaited = ({ permissions: { loading, permissions } }: RootState) =>
   loading && permissions.length === 0;
 
-/** Not before the list has come from the service: a change would be laid over something else. */
+/** Until the service's list is loaded, the page shows the user's own permissions: switching those would mislead. */
 export const selectCanChangePermissions = ({ permissions }: RootState) =>
   Boolean(permissions.isLoaded) && !permissions.readOnly;
 
@@ -51,14 +51,15 @@ const applyChange = (permissions: readonly Permission[], { add = [], remove = []
 };
 
 /**
- * Switches some rights and leaves all others as they stand on screen. The service takes the list only as a whole, so
- * the changes take turns.
+ * Adds and removes some permissions. The service only takes the whole list, which other computers change, too: so each
+ * change reads the list first, and changes run one after another.
  */
 export const changePermissions = createAppAsyncThunk(
   'permissions/changePermissions',
-  (change: PermissionsChange, { dispatch, getState }) =>
-    inOrder('permissions', () =>
-      dispatch(updatePermissions(applyChange(getState().permissions.permissions, change))).unwrap(),
-    ),
+  (change: PermissionsChange, { dispatch }) =>
+    inOrder('permissions', async () => {
+      const current = await asList(locationsApi.getLocationsPermissions());
+      return dispatch(updatePermissions(applyChange(current, change))).unwrap();
+    }),
   { condition: (_, { getState }) => selectCanChangePermissions(getState()) },
 );

@@ -31,8 +31,8 @@ it.each([
   },
 );
 
-it('lays every change of the rights over the list on screen, and drops a refused one alone', async () => {
-  let held = ['track:ban', 'genre:pop'];
+it('changes only the chosen permissions, keeps what others have changed, and drops a refused change alone', async () => {
+  let held = ['track:ban', 'genre:pop', 'zone:create'];
   const { store, sentTo } = createTestStore({
     answers: {
       'GET /locations/permissions': () => held,
@@ -49,10 +49,11 @@ it('lays every change of the rights over the list on screen, and drops a refused
   expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
 
   await store.dispatch(fetchPermissions());
+  // Another computer revokes one and grants one.
+  held = ['track:ban', 'genre:pop', 'genre:jazz'];
   await Promise.all([change('track:like'), change('zone:delete'), change('track:search')]);
-  expect(held).toEqual(['genre:pop', 'track:like', 'track:search']);
+  expect(held).toEqual(['genre:pop', 'genre:jazz', 'track:like', 'track:search']);
   expect(store.getState().permissions.permissions).toEqual(held);
-  expect(sentTo('GET /locations/permissions')).toHaveLength(1);
 });
 
 const CLIENT = { id: 'c1', email: 'c@x.test' };
