@@ -34,9 +34,7 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const { textKey, warningKey, permissions, needs } = row;
-  const isOn = useAppSelector(state =>
-    permissions.some(permission => state.permissions.permissions.includes(permission)),
-  );
+  const isOn = useAppSelector(state => state.permissions.permissions.includes(permissions[0]));
   const isAwaited = useAppSelector(selectArePermissionsAwaited);
   const canChange = useAppSelector(selectCanChangePermissions);
   const isMissing = useAppSelector(

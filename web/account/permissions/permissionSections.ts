@@ -35,8 +35,8 @@ export type PermissionSwitch = {
   id: string;
   textKey: string;
   warningKey?: string;
-  /** The switch is on while any of them is there, so that each can be taken away. */
-  permissions: readonly Permission[];
+  /** The switch grants or revokes all of them, and is on if the first one is granted. */
+  permissions: readonly [Permission, ...Permission[]];
   /** Go with it, but don't come with it. */
   dependents?: readonly Permission[];
   /** Without this one it means nothing. */

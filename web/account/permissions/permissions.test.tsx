@@ -66,11 +66,12 @@ it('shows no genre as forbidden before the rights are there', async () => {
   expect((await screen.findByRole('button', { name: 'Pop' })).getAttribute('aria-pressed')).toBe('true');
 });
 
-it('shows a right that came alone, so that it can be taken away', async () => {
+it('does not show shops that only have zone:edit as allowed to add zones', async () => {
   const { held } = open(['zone:edit']);
-  await waitFor(() => expect(findSwitch(/add new zones/).getAttribute('aria-checked')).toBe('true'));
+  await waitFor(() => expect(findSwitch(/add new zones/).disabled).toBe(false));
+  expect(findSwitch(/add new zones/).getAttribute('aria-checked')).toBe('false');
   await act(async () => void fireEvent.click(findSwitch(/add new zones/)));
-  await waitFor(() => expect(held()).toEqual([]));
+  await waitFor(() => expect(held()).toEqual(['zone:edit', 'zone:create']));
 });
 
 it.each([
