@@ -47,13 +47,15 @@ export async function createZoneForLocation({
     showWarningToast(tLabel('You need at least one station to create a {{zone}}'));
     return null;
   }
-  const zone = await zonesApi.newZoneForLocation(locationId, {
-    description: '',
-    name: zoneName,
-    mediaToPlay: { id: first.id, type: 'station' },
-    ...allowAll(stations, playlists, schedules),
-  });
-  void dispatch(renewZones());
+  const zone = await zonesApi
+    .newZoneForLocation(locationId, {
+      description: '',
+      name: zoneName,
+      mediaToPlay: { id: first.id, type: 'station' },
+      ...allowAll(stations, playlists, schedules),
+    })
+    // Also after an error: if only the response was lost, the list shows the new zone.
+    .finally(() => void dispatch(renewZones()));
   void navigate(zonePath(user?.labelPreferences, zone.id));
   dispatch(editZoneModalActions.setZone({ zone }));
   return zone;

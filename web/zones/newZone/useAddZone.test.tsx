@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { act, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { pageHistory } from '../../core/pages/pageHistory';
-import { draw, press, rest } from '../zoneTesting';
+import { noAnswer } from '../../core/store/testStore';
+import { draw, press, rest, testZone } from '../zoneTesting';
 import { useAddZone } from './useAddZone';
 
 function AddButtons({ to }: { to: string }) {
@@ -44,4 +45,31 @@ it.each([
   answer({ level: 'brand-admin' });
   await rest(10);
   expect(screen.queryAllByRole('dialog')).toHaveLength(questions);
+});
+
+it('shows a zone that was created although the response was lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const served = [testZone('Bar')];
+  const { store } = draw(<AddButtons to="Harbour" />, {
+    answers: {
+      'GET /billing/subscription-level': { level: 'brand-admin' },
+      'GET /stations': [{ _id: 's1' }],
+      'GET /playlists': [],
+      'GET /calendars': [],
+      'POST /zones/Harbour': () => {
+        served.push(testZone('My new zone'));
+        return noAnswer();
+      },
+      'GET /zones': () => served,
+      'GET /locations': [],
+    },
+    state: {
+      auth: { user: { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } },
+      zones: { zones: [...served] },
+    },
+  });
+  await press('Harbour');
+  await press('Yes, continue');
+  await screen.findByText('Failed to create zone');
+  await vi.waitFor(() => expect(store.getState().zones.zones).toHaveLength(2));
 });
