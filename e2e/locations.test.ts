@@ -33,7 +33,10 @@ testRoad('two quick presses add one zone, and its page opens', async ({ app }) =
   const before = await countZones();
   await page.getByRole('button', { name: 'Add a new zone' }).first().dblclick();
   await page.getByRole('button', { name: 'Yes, continue' }).dblclick();
-  await page.getByRole('dialog', { name: 'Edit' }).waitFor();
+  const editor = page.getByRole('dialog', { name: 'Edit' });
+  await until('the focus', () => editor.getByLabel('Title').evaluate(input => input.matches(':focus')));
+  await page.keyboard.type('Terrace');
+  expect(await editor.getByLabel('Title').inputValue()).toBe('Terrace');
   await page.keyboard.press('Escape');
   await page.getByRole('heading', { name: 'My new zone' }).waitFor();
   expect(await countZones()).toBe(before + 1);

@@ -62,6 +62,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
         <Form.Item name="name" label={t('title')} rules={[{ required: true, whitespace: true }]} help="">
           <Input
             placeholder={t('Add a title')}
+            onFocus={event => event.target.select()}
             autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog is there to be filled in
           />
         </Form.Item>
