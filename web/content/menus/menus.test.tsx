@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
+import { isAtWork } from '../../core/requests/progress';
 import type { RootState } from '../../core/store/rootState';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
@@ -324,7 +325,7 @@ it('allows a default source before the zone gets it, and shows only what the zon
   expect(source()).toEqual({ type: 'playlist', id: 'p1' });
 });
 
-it('tells of success only when all zones have taken the change', async () => {
+it('tells of success, and lets the page close, only when all zones have taken the change', async () => {
   let answer = (_reply: unknown) => {};
   await openMenu(week, {
     answers: { 'PATCH /zones/Bar': () => new Promise(resolve => (answer = resolve)) },
@@ -333,7 +334,9 @@ it('tells of success only when all zones have taken the change', async () => {
   await screen.findByText('Disable in all zones');
   await press('Disable in all zones');
   expect(screen.queryByText('Schedule removed from all zones')).toBeNull();
+  expect(isAtWork()).toBe(true);
   await act(async () => answer({}));
+  expect(isAtWork()).toBe(false);
   screen.getByText('Schedule removed from all zones');
 });
 

@@ -1,4 +1,5 @@
 import { logError } from '../../core/log';
+import { followProgress } from '../../core/requests/progress';
 import { settleAll } from '../../core/requests/settleAll';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showGeneralError, showSuccessToast } from '../../core/toasts';
@@ -69,7 +70,9 @@ export const changeZones =
     success?: string,
   ): AppThunk<Promise<void>> =>
   async dispatch => {
-    const outcomes = await settleAll(zoneIds, zoneId => dispatch(change(media)(zoneId)));
+    const outcomes = await followProgress(`zones of ${media.id}`, zoneIds.length, onZoneSettled =>
+      settleAll(zoneIds, zoneId => dispatch(change(media)(zoneId)), onZoneSettled),
+    );
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) {
       logError('Failed to change a zone:', refusal.reason);

@@ -25,12 +25,12 @@ export async function followProgress<T>(
   const askBeforeLeaving = (event: Event) => currentSession() === session && event.preventDefault();
   let done = 0;
   tell(job, { done, total });
-  addEventListener('beforeunload', askBeforeLeaving);
+  globalThis.addEventListener?.('beforeunload', askBeforeLeaving);
   try {
     return await work(() => tell(job, { done: ++done, total }));
   } finally {
     tell(job, undefined);
-    removeEventListener('beforeunload', askBeforeLeaving);
+    globalThis.removeEventListener?.('beforeunload', askBeforeLeaving);
   }
 }
 

@@ -2,6 +2,7 @@ import { selectIsBrandAdmin } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
+import { followProgress } from '../requests/progress';
 import { settleAll } from '../requests/settleAll';
 import { isServiceOut, nextTry } from '../service/outages';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
@@ -135,7 +136,11 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
   ) => {
     const { zones, currentZone } = getState().zones;
     const managed = selectIsBrandAdmin(getState()) ? zones : zones.filter(({ id }) => id === currentZone?.id);
-    await dispatch(editAll(managed, zone => buildAuthorizationPatch(zone, type, contentId), signal));
+    const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
+    // Nobody would offer it to the remaining zones later, so the browser asks before the page is closed.
+    await followProgress(`offer of ${contentId}`, managed.length, () =>
+      dispatch(editAll(managed, build, signal)),
+    );
   },
 );
 
@@ -165,6 +170,7 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
         playlists: zone.authorizedPlaylists?.length ? unoffered.playlists : ids.playlists,
         schedules: zone.authorizedSchedules?.length ? unoffered.schedules : ids.schedules,
       });
-    await dispatch(editAll(zones.filter(build), build));
+    const lacking = zones.filter(build);
+    await followProgress('offer of the library', lacking.length, () => dispatch(editAll(lacking, build)));
   },
 );

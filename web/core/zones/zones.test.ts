@@ -1,7 +1,9 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { PlayerState } from '../../playback/state/playerTypes';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
+import { isAtWork } from '../requests/progress';
 import { PATIENCE_MS } from '../service/patience';
 import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
@@ -258,6 +260,27 @@ describe('the lists of what a zone may play', () => {
     for (const answer of held) answer();
     await settle();
     expect(sentTo('GET /zones/:id')).toHaveLength(4);
+  });
+
+  it.each([
+    { what: 'a new playlist', offer: contentCreated({ type: 'playlist', id: 'new' }) },
+    { what: 'the library', offer: lists.syncBrandAdminZoneAuthorizations() },
+  ])('count as unfinished work until all zones have $what', async ({ offer }) => {
+    let answer = () => {};
+    const { store, sentTo } = await openPage(
+      [zone('a'), zone('b')],
+      {
+        'PATCH /zones/b': () => new Promise<object>(resolve => (answer = () => resolve({}))),
+        ...holdLibrary(['new']),
+      },
+      brandAdmin,
+    );
+    void store.dispatch(offer as UnknownAction);
+    await vi.waitFor(() => expect(sentTo('PATCH /zones/:id')).toHaveLength(2));
+    await settle();
+    expect(isAtWork()).toBe(true);
+    answer();
+    await vi.waitFor(() => expect(isAtWork()).toBe(false));
   });
 
   it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {

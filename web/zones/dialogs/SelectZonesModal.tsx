@@ -8,6 +8,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { MEDIA_KINDS } from '../../core/mediaKinds';
 import type { SelectZonesMedia } from '../../core/modals/modalTypes';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
+import { followProgress } from '../../core/requests/progress';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectLocationNames } from '../../core/zones/zoneNames';
 import { selectZones } from '../../core/zones/zonesSelectors';
@@ -71,13 +72,10 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   const play = async () => {
     setIsBusy(true);
     try {
-      await assignMediaToZones(dispatch, [...ticked], media, {
-        zones,
-        isBrandAdmin,
-        mediaName: media.name,
-        zoneLabelSingular,
-        zoneLabelPlural,
-      });
+      const options = { zones, isBrandAdmin, mediaName: media.name, zoneLabelSingular, zoneLabelPlural };
+      await followProgress(`zones that play ${media.id}`, ticked.size, onZoneSettled =>
+        assignMediaToZones(dispatch, [...ticked], media, { ...options, onZoneSettled }),
+      );
       if (isMounted.current) onClose();
     } catch {
       // The user has been told, and may try again with the same zones.
