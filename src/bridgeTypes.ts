@@ -126,7 +126,7 @@ export type DesktopPlaybackBridge = {
   setTrackState(state: DesktopTrackState): void;
   setLanguage(language: string): void;
   /** The status with which an address answers; null when nothing does. */
-  findStatus(url: string, patienceMs: number): Promise<number | null>;
+  findStatus(url: string, timeoutMs: number): Promise<number | null>;
   onPlayPause: On;
   onNext: On;
   onPrevious: On;

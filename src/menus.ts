@@ -45,23 +45,23 @@ let tray: Tray | undefined;
 export const t = (key: string) => translate(menuState.appLanguage, key);
 
 /** The next page of the main window starts to play as soon as it has a track. */
-let isPlayAwaited = false;
+let isPlayPending = false;
 
 /** Without a main window, opens a new one, which then starts to play. */
 export function playOrPause() {
   if (getMainWindow()) return sendToMain('playPause');
-  isPlayAwaited = true;
+  isPlayPending = true;
   showOrCreateMainWindow();
 }
 
-export function beginAwaited() {
-  if (isPlayAwaited && !menuState.isPlaying) sendToMain('playPause');
-  isPlayAwaited = false;
+export function startPendingPlay() {
+  if (isPlayPending && !menuState.isPlaying) sendToMain('playPause');
+  isPlayPending = false;
 }
 
 /** In a shop nobody may be there to press Play after a crash: if music was playing, the reloaded page continues it. */
 export function pageGone({ isReloading }: { isReloading: boolean }) {
-  isPlayAwaited = isReloading && (isPlayAwaited || menuState.isPlaying);
+  isPlayPending = isReloading && (isPlayPending || menuState.isPlaying);
   updateMenus({ isPlaying: false });
 }
 

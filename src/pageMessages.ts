@@ -1,7 +1,7 @@
 import { ipcMain, net, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
 import type { MiniPlayerCommand } from './bridgeTypes';
 import { loggedUrl } from './log';
-import { beginAwaited, pageGone, playOrPause, updateMenus } from './menus';
+import { startPendingPlay, pageGone, playOrPause, updateMenus } from './menus';
 import { isMenuLanguage } from './menuTemplates';
 import type { PageMessages } from './messages';
 import { isTrustedSender } from './ownPages';
@@ -65,10 +65,10 @@ export function registerMiniPlayerMessages() {
   });
 }
 
-async function findStatus(url: string, patienceMs: number) {
+async function findStatus(url: string, timeoutMs: number) {
   if (!/^https?:/.test(url)) return null;
   const stop = new AbortController();
-  setTimeout(() => stop.abort(), patienceMs);
+  setTimeout(() => stop.abort(), timeoutMs);
   try {
     return (await net.fetch(url, { credentials: 'omit', cache: 'no-store', signal: stop.signal })).status;
   } catch {
@@ -103,7 +103,7 @@ export function registerPageReports() {
       hasNextTrack: Boolean(state?.hasNextTrack),
       hasPreviousTrack: Boolean(state?.hasPreviousTrack),
     });
-    if (state?.hasCurrentTrack) beginAwaited();
+    if (state?.hasCurrentTrack) startPendingPlay();
   });
   onPageGone(details => {
     pageGone(details);

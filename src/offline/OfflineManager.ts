@@ -1,6 +1,6 @@
 import type { OfflineDownloadOptions, OfflineEntry, OfflineEntryStatus } from '../bridgeTypes';
 import { assetsOf, idOfTrack, markIncomplete, type Assets } from './assets';
-import { asRecord, cancelDownload, fetchItem, startDownload, type DownloadState } from './download';
+import { asRecord, cancelDownload, fetchItem, createDownload, type DownloadState } from './download';
 import { isSafeId, readItemRef, type ItemRef } from './ids';
 import { OfflineStore } from './OfflineStore';
 import { fetchOfflineContentHash, reportContent } from './reports';
@@ -33,7 +33,7 @@ export class OfflineManager {
     if (this.activeDownloads.has(ref.key)) throw new Error('Download already in progress for this item');
 
     const list = Array.isArray(tracks) ? tracks : [];
-    const download = startDownload(ref, metadata, list.length, readOptions(options));
+    const download = createDownload(ref, metadata, list.length, readOptions(options));
     this.activeDownloads.set(ref.key, download);
     try {
       await this.fillEntry(download, list);

@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, s
 import path from 'node:path';
 import type { OfflineEntry, OfflineManifests } from '../bridgeTypes';
 import { assetsOf, idOfTrack, markIncomplete, type Assets } from './assets';
-import { DiskCopy, writeWhole } from './DiskCopy';
+import { StateFile, writeAtomically } from './StateFile';
 import { safeJoin, type ItemRef } from './ids';
 import { deobfuscateText } from './scramble';
 
@@ -74,16 +74,16 @@ export class OfflineStore {
   readonly trackMimeCache = new Map<string, string>();
   private readonly deviceInstanceIdPath: string;
   private manifests = emptyManifests();
-  private readonly manifestsFile: DiskCopy;
+  private readonly manifestsFile: StateFile;
   private plays: OfflinePlay[];
-  private readonly playsFile: DiskCopy;
+  private readonly playsFile: StateFile;
 
   constructor(userDataPath: string) {
     const offlinePath = path.join(userDataPath, '.ov_cache');
     this.tracksPath = path.join(offlinePath, '.t');
     this.imagesPath = path.join(offlinePath, '.i');
-    this.manifestsFile = new DiskCopy(path.join(offlinePath, '.mf.dat'), 'manifests', () => this.manifests);
-    this.playsFile = new DiskCopy(
+    this.manifestsFile = new StateFile(path.join(offlinePath, '.mf.dat'), 'manifests', () => this.manifests);
+    this.playsFile = new StateFile(
       path.join(offlinePath, '.pld.dat'),
       'played tracks queue',
       () => this.plays,
@@ -307,7 +307,7 @@ export class OfflineStore {
     }
     const created = randomBytes(16).toString('hex');
     try {
-      writeWhole(this.deviceInstanceIdPath, created);
+      writeAtomically(this.deviceInstanceIdPath, created);
     } catch {
       // The report that asks for it goes out all the same.
     }

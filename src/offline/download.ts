@@ -37,7 +37,7 @@ export type DownloadState = {
   savedAt: number;
 };
 
-export function startDownload(
+export function createDownload(
   item: ItemRef,
   metadata: PageRecord,
   total: number,
@@ -112,7 +112,7 @@ function saveProgress(store: OfflineStore, download: DownloadState) {
   store.saveManifestsDeferred();
 }
 
-const isRefused = (error: unknown) => error instanceof DownloadError && error.isFinal;
+const isPermanentFailure = (error: unknown) => error instanceof DownloadError && error.isPermanent;
 
 export async function fetchItem(store: OfflineStore, download: DownloadState, tracks: readonly unknown[]) {
   const { item, entry, options, stop, assets, arrived, failedTracks } = download;
@@ -144,7 +144,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
         const file = { dest, isScrambled: true, signal };
         await downloadFile({ ...file, url }).catch(async error => {
           // Addresses expire, and the end of a long list waits for hours.
-          const fresh = isRefused(error) ? await fetchTrackUrl(id, options, signal) : null;
+          const fresh = isPermanentFailure(error) ? await fetchTrackUrl(id, options, signal) : null;
           if (!fresh || fresh === url) throw error;
           url = fresh;
           await downloadFile({ ...file, url });
@@ -155,7 +155,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error);
       failedTracks.push({ trackId: id, reason });
-      const mayPass = !isRefused(error);
+      const mayPass = !isPermanentFailure(error);
       if (mayPass) download.isIncomplete = true;
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.

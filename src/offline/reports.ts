@@ -1,6 +1,6 @@
 import type { OfflineDownloadOptions, OfflineType } from '../bridgeTypes';
 import { isSafeId } from './ids';
-import { debugLog, isFinalRefusal, parseJson, request, resolveApiBase } from './serviceRequest';
+import { debugLog, isPermanentError, parseJson, request, resolveApiBase } from './serviceRequest';
 
 // What the service keeps about this device: which tracks of which item lie on it.
 
@@ -58,7 +58,7 @@ export async function fetchTrackUrl(
   const base = resolveApiBase(options);
   if (!base) return null;
   const answer = await request(`${base}/track/${trackId}`, { authToken: options.authToken, signal });
-  if (isFinalRefusal(answer?.statusCode)) return null;
+  if (isPermanentError(answer?.statusCode)) return null;
   if (answer?.statusCode !== 200) throw new Error('missing-file-url');
   const track = parseJson(answer.body) as { url?: unknown; file?: unknown } | null;
   const url = track?.url || track?.file;

@@ -31,11 +31,11 @@ export function openRequest(url: string, { body, timeoutMessage, ...options }: O
   });
 }
 
-const PASSING_REFUSALS = [401, 408, 429];
+const TEMPORARY_ERRORS = [401, 408, 429];
 
 /** The file or record isn't to be had: asking again later gives the same answer. */
-export const isFinalRefusal = (status = 0) =>
-  status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
+export const isPermanentError = (status = 0) =>
+  status >= 400 && status < 500 && !TEMPORARY_ERRORS.includes(status);
 
 function isAllowedApiBase(value: string) {
   if (!isHttpsUrl(value)) return false;

@@ -4,13 +4,13 @@ import { pipeline } from 'node:stream/promises';
 import { setTimeout as pause } from 'node:timers/promises';
 import { isHttpsUrl } from './ids';
 import { createXorTransform } from './scramble';
-import { isFinalRefusal, openRequest } from './serviceRequest';
+import { isPermanentError, openRequest } from './serviceRequest';
 
 export class DownloadError extends Error {
   constructor(
     message: string,
     /** The file isn't there, and asking again won't help. */
-    readonly isFinal: boolean,
+    readonly isPermanent: boolean,
   ) {
     super(message);
   }
@@ -81,7 +81,7 @@ async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
     if (statusCode !== 200) {
       response.resume();
       const message = `Server responded with ${statusCode}: ${statusMessage}`;
-      throw new DownloadError(message, isFinalRefusal(statusCode));
+      throw new DownloadError(message, isPermanentError(statusCode));
     }
     output = createWriteStream(partial, { flush: true });
     if (isScrambled) await pipeline(response, createXorTransform(), output, { signal });

@@ -4,13 +4,13 @@ import { obfuscateText } from './scramble';
 const RETRY_DELAY_MS = 30_000;
 
 /** A crash or a full disk leaves the file as it was before, never half of it. */
-export function writeWhole(file: string, text: string) {
+export function writeAtomically(file: string, text: string) {
   writeFileSync(`${file}.tmp`, text, { flush: true });
   renameSync(`${file}.tmp`, file);
 }
 
 /** The file of something that the host holds in memory. What the disk refuses is written later. */
-export class DiskCopy {
+export class StateFile {
   private timer: NodeJS.Timeout | undefined;
 
   constructor(
@@ -22,7 +22,7 @@ export class DiskCopy {
   save() {
     this.cancel();
     try {
-      writeWhole(this.path, obfuscateText(JSON.stringify(this.read())));
+      writeAtomically(this.path, obfuscateText(JSON.stringify(this.read())));
     } catch (error) {
       console.error(`Error saving ${this.name}:`, error);
       this.saveLater(RETRY_DELAY_MS);
