@@ -49,7 +49,7 @@ export default defineConfig({
     restoreMocks: true,
     unstubGlobals: true,
     alias: {
-      electron: path.resolve('desktop/surface.ts'),
+      electron: path.resolve('desktop/electronApi.ts'),
       'electron-updater': path.resolve('desktop/updater.ts'),
     },
   },

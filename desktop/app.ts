@@ -4,7 +4,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { dock } from './dock';
 import type { Engine } from './engine';
-import { refusable } from './events';
+import { cancelableEvent } from './events';
 import { lockFolder } from './lock';
 
 export const switches = new Map<string, string>();
@@ -78,8 +78,8 @@ class App extends EventEmitter {
   }
 
   requestSingleInstanceLock() {
-    const heardKnock = () => this.emit('second-instance', {}, [], process.cwd(), undefined);
-    this.#unlock ??= lockFolder(this.getPath('userData'), heardKnock);
+    const onSecondStart = () => this.emit('second-instance', {}, [], process.cwd(), undefined);
+    this.#unlock ??= lockFolder(this.getPath('userData'), onSecondStart);
     return this.hasSingleInstanceLock();
   }
   hasSingleInstanceLock = () => this.#unlock !== undefined;
@@ -91,7 +91,7 @@ class App extends EventEmitter {
   /** Announced first, then the windows may refuse; only when all are gone it is over. */
   quit() {
     if (this.#quitting !== 'no') return;
-    const event = refusable();
+    const event = cancelableEvent();
     this.emit('before-quit', event);
     if (event.defaultPrevented) return;
     this.#quitting = 'closing windows';
@@ -99,7 +99,7 @@ class App extends EventEmitter {
     if (!this.windows.size) this.#end();
   }
 
-  closeRefused() {
+  closePrevented() {
     if (this.#quitting === 'closing windows') this.#quitting = 'no';
   }
 
@@ -110,7 +110,7 @@ class App extends EventEmitter {
   }
 
   #end() {
-    const event = refusable();
+    const event = cancelableEvent();
     this.emit('will-quit', event);
     if (event.defaultPrevented) this.#quitting = 'no';
     else this.exit(0);

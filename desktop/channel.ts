@@ -5,7 +5,7 @@ import { app } from './app';
 import { dock } from './dock';
 import { ipcMain, makeFrame } from './ipc';
 import { Menu, Tray } from './menus';
-import { opened, questions, shortcuts } from './system';
+import { openedUrls, questions, shortcuts } from './system';
 import { autoUpdater } from './updater';
 import { BrowserWindow } from './windows';
 
@@ -74,7 +74,7 @@ export const requests = {
     if (!question || response < 0) throw new Error(`No open question has a button "${button}"`);
     question.answer(response);
   },
-  opened: () => opened,
+  opened: () => openedUrls,
 
   /** A message as if from a frame with this address; without one, as if its frame were gone. */
   sendAs({ url, channel, args = [] }: { url?: string; channel: string; args?: unknown[] }) {

@@ -88,4 +88,4 @@ export function startChromium(file: string, args: string[]) {
 export type Chromium = ReturnType<typeof startChromium>;
 
 /** For steps after which nobody waits: the window may be gone by then. */
-export const quietly = (work: Promise<unknown>) => void work.catch(() => {});
+export const ignoreErrors = (work: Promise<unknown>) => void work.catch(() => {});

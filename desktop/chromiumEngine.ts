@@ -1,5 +1,5 @@
 import { app, switches } from './app';
-import { quietly, startChromium, type Chromium, type Session } from './chromium';
+import { ignoreErrors, startChromium, type Chromium, type Session } from './chromium';
 import type { Engine } from './engine';
 import { openPage } from './page';
 import { startSchemeServer, type SchemeServer } from './schemeServer';
@@ -57,8 +57,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
         return;
       }
       // A window that a page opened. Closed alone, it would hold its opener up until it had run.
-      if (type === 'page') quietly(browser.send('Target.closeTarget', { targetId }));
-      quietly(target.send('Runtime.runIfWaitingForDebugger'));
+      if (type === 'page') ignoreErrors(browser.send('Target.closeTarget', { targetId }));
+      ignoreErrors(target.send('Runtime.runIfWaitingForDebugger'));
     });
     browser.on('Target.targetInfoChanged', ({ targetInfo: { targetId, title, url } }) => {
       if (title && !url.endsWith(title)) owners.get(targetId)?.emit('title', title);
@@ -86,14 +86,14 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
       const frame = chromium?.session(sessionId);
       if (!frame) return;
       adopt(frame, contents);
-      quietly(frame.send('Page.enable'));
-      quietly(frame.send('Runtime.runIfWaitingForDebugger'));
+      ignoreErrors(frame.send('Page.enable'));
+      ignoreErrors(frame.send('Runtime.runIfWaitingForDebugger'));
     });
     session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
-    quietly(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
+    ignoreErrors(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
     // A test tool that is attached too puts its own idea of the network in place with every document.
-    session.on('Page.frameNavigated', () => isOffline && quietly(applyNetwork(session)));
-    if (isOffline) quietly(applyNetwork(session));
+    session.on('Page.frameNavigated', () => isOffline && ignoreErrors(applyNetwork(session)));
+    if (isOffline) ignoreErrors(applyNetwork(session));
   }
 
   /** The older way to cut a page off would also cut the offline scheme's server. */
@@ -123,7 +123,7 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
       process.exitCode = code;
       if (!chromium) process.exit(code);
       // An orderly end writes the page's storage to disk; the process ends with Chromium's.
-      quietly(chromium.browser.send('Browser.close'));
+      ignoreErrors(chromium.browser.send('Browser.close'));
       setTimeout(chromium.kill, END_MS).unref();
     },
   };

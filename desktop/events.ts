@@ -1,5 +1,5 @@
 /** An event whose listener may say no, as the platform hands it out. */
-export const refusable = <Fields extends object>(fields?: Fields) => ({
+export const cancelableEvent = <Fields extends object>(fields?: Fields) => ({
   ...(fields as Fields),
   defaultPrevented: false,
   preventDefault() {

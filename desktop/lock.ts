@@ -4,7 +4,7 @@ import path from 'node:path';
 const KNOCK_MS = 200;
 
 /** Gives the first application on a folder the way to let go of it; later ones knock, and the first one hears it. */
-export function lockFolder(folder: string, heardKnock: () => void) {
+export function lockFolder(folder: string, onSecondStart: () => void) {
   const lock = path.join(folder, 'first-start');
   const knock = path.join(folder, 'second-start');
   try {
@@ -17,7 +17,7 @@ export function lockFolder(folder: string, heardKnock: () => void) {
     }
     writeFileSync(lock, String(process.pid));
   }
-  watchFile(knock, { interval: KNOCK_MS, persistent: false }, ({ mtimeMs }) => mtimeMs && heardKnock());
+  watchFile(knock, { interval: KNOCK_MS, persistent: false }, ({ mtimeMs }) => mtimeMs && onSecondStart());
   const release = () => {
     process.off('exit', release);
     unwatchFile(knock);

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { setTimeout } from 'node:timers/promises';
-import { quietly, type Session } from './chromium';
+import { ignoreErrors, type Session } from './chromium';
 import type { Shared } from './chromiumEngine';
 import { fromText, toText } from './clone';
 import type { PageView } from './engine';
@@ -62,7 +62,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
   })();
   opened.catch((error: unknown) => console.error('No window could be opened:', error));
 
-  const later = (work: (session: Session) => unknown) => quietly(opened.then(work));
+  const later = (work: (session: Session) => unknown) => ignoreErrors(opened.then(work));
 
   function bridgeScripts() {
     const { preload, additionalArguments = [] } = contents.options.webPreferences ?? {};
@@ -112,7 +112,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
       const sent = fromText(payload) as Sent;
       const { preload = '' } = contents.options.webPreferences ?? {};
       if (sent.failure) contents.emit('preload-error', {}, preload, Object.assign(new Error(), sent.failure));
-      else quietly(receive(session, sent, executionContextId));
+      else ignoreErrors(receive(session, sent, executionContextId));
     });
 
     session.on('Page.frameRequestedNavigation', ({ frameId, url, disposition }) => {
@@ -127,17 +127,19 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
         const isOwn = isOwnLoad && !redirectedRequestId;
         if (isTop) isOwnLoad = false;
         if (isTop && !isOwn && !contents.mayNavigate(url, Boolean(redirectedRequestId)))
-          quietly(session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
+          ignoreErrors(session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
         else if (schemes.has(new URL(url).protocol.replace(':', ''))) {
           const responseHeaders = [{ name: 'Location', value: shared.schemeServer.addressOf(url) }];
-          quietly(session.send('Fetch.fulfillRequest', { requestId, responseCode: 302, responseHeaders }));
+          ignoreErrors(
+            session.send('Fetch.fulfillRequest', { requestId, responseCode: 302, responseHeaders }),
+          );
         } else if (url.startsWith('file:')) {
           const answer = async () =>
             (await mayRead(url))
               ? session.send('Fetch.continueRequest', { requestId })
               : session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
-          quietly(answer());
-        } else quietly(session.send('Fetch.continueRequest', { requestId }));
+          ignoreErrors(answer());
+        } else ignoreErrors(session.send('Fetch.continueRequest', { requestId }));
       },
     );
   }
@@ -161,8 +163,8 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
 
   function moved(session: Session, url: string) {
     contents.mainFrame = makeFrame(url);
-    quietly(countSteps(session));
-    quietly(applyPermissions(url));
+    ignoreErrors(countSteps(session));
+    ignoreErrors(applyPermissions(url));
   }
 
   /** Chromium is told beforehand what the host would answer. It knows no difference for frames in file pages. */

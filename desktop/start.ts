@@ -3,7 +3,7 @@ import { app } from './app';
 import { openChannel } from './channel';
 import { makeEngine } from './chromiumEngine';
 
-export * as electron from './surface';
+export * as electron from './electronApi';
 export * as updater from './updater';
 
 type Start = { browserPath: string; isHeadless: boolean; electronVersion: string; args: string[] };

@@ -4,11 +4,11 @@ import { app } from './app';
 import { BrowserWindow } from './windows';
 
 /** What the host asked of the system around it. Nothing leaves the application; tests read it here. */
-export const opened: string[] = [];
+export const openedUrls: string[] = [];
 
 export const shell = {
   openExternal: async (url: string) => {
-    opened.push(url);
+    openedUrls.push(url);
   },
 };
 

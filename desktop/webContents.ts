@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import type { BrowserWindowConstructorOptions } from 'electron';
 import { app } from './app';
 import type { PageView } from './engine';
-import { refusable } from './events';
+import { cancelableEvent } from './events';
 import { makeFrame, type Frame } from './ipc';
 import { session } from './permissions';
 
@@ -80,7 +80,7 @@ export class WebContents extends EventEmitter {
 
   /** False when the host keeps the page where it is. */
   mayNavigate(url: string, isRedirect = false) {
-    const event = refusable({ url, isMainFrame: true, isSameDocument: false, frame: this.mainFrame });
+    const event = cancelableEvent({ url, isMainFrame: true, isSameDocument: false, frame: this.mainFrame });
     this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, url);
     return !event.defaultPrevented;
   }

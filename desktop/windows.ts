@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events';
 import type { BrowserWindowConstructorOptions } from 'electron';
 import { app } from './app';
-import { refusable } from './events';
+import { cancelableEvent } from './events';
 import { WebContents } from './webContents';
 
 type Size = { width: number; height: number };
@@ -33,7 +33,7 @@ export class BrowserWindow extends EventEmitter {
     this.webContents = new WebContents(options);
     this.id = this.webContents.id;
     this.webContents.on('title', (title: string) => {
-      const event = refusable();
+      const event = cancelableEvent();
       this.emit('page-title-updated', event, title, true);
       if (!event.defaultPrevented) this.#title = title;
     });
@@ -94,9 +94,9 @@ export class BrowserWindow extends EventEmitter {
 
   close() {
     if (this.#isDestroyed) return;
-    const event = refusable();
+    const event = cancelableEvent();
     this.emit('close', event);
-    if (event.defaultPrevented) app.closeRefused();
+    if (event.defaultPrevented) app.closePrevented();
     else this.destroy();
   }
 

@@ -144,8 +144,8 @@ it('carries state and commands between the main window and the mini player', asy
 it('closes a window although a form in it would rather stay', async () => {
   await start();
   const { BrowserWindow } = await import('../desktop/windows');
-  const { refusable } = await import('../desktop/events');
-  const event = refusable();
+  const { cancelableEvent } = await import('../desktop/events');
+  const event = cancelableEvent();
   BrowserWindow.getAllWindows()[0]?.webContents.emit('will-prevent-unload', event);
   expect(event.defaultPrevented).toBe(true);
 });
