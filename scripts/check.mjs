@@ -1,4 +1,4 @@
-import { check, closingLine } from './steps.mjs';
+import { check, printSummary } from './steps.mjs';
 import { install, main } from './tools.mjs';
 
 await main(async () => {
@@ -6,6 +6,6 @@ await main(async () => {
   try {
     await check();
   } finally {
-    closingLine();
+    printSummary();
   }
 });

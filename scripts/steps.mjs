@@ -5,7 +5,7 @@ import { buildHost, buildPage, buildService } from './build.mjs';
 import { findBrowser } from './browser.mjs';
 import { ROOT, run, tool } from './tools.mjs';
 
-const totals = { passed: 0, failed: 0, secondTries: [] };
+const totals = { passed: 0, failed: 0, flakyTests: [] };
 
 async function step(name, work) {
   const began = Date.now();
@@ -19,7 +19,7 @@ async function step(name, work) {
 }
 
 /** Starts all steps and reports every failure, not just the first. */
-export async function together(steps) {
+export async function waitForAll(steps) {
   const results = await Promise.allSettled(steps);
   const failures = results.flatMap(result => (result.status === 'rejected' ? [result.reason.message] : []));
   if (failures.length) throw new Error(failures.join('\n\n'));
@@ -39,10 +39,10 @@ async function vitest(name, args) {
   } finally {
     // A run that broke down leaves no report.
     if (existsSync(file)) {
-      const { passed, failed, secondTries } = JSON.parse(readFileSync(file, 'utf8'));
+      const { passed, failed, flakyTests } = JSON.parse(readFileSync(file, 'utf8'));
       totals.passed += passed;
       totals.failed += failed;
-      totals.secondTries.push(...secondTries);
+      totals.flakyTests.push(...flakyTests);
     }
   }
 }
@@ -50,7 +50,7 @@ async function vitest(name, args) {
 const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
 
 export const check = () =>
-  together([
+  waitForAll([
     step('types', () =>
       tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], {
         quiet: true,
@@ -63,7 +63,7 @@ export const check = () =>
   ]);
 
 export async function build() {
-  await step('build', () => together([buildPage(), buildService(), buildHost()]));
+  await step('build', () => waitForAll([buildPage(), buildService(), buildHost()]));
   await step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true }));
 }
 
@@ -72,9 +72,9 @@ export const browser = () => step('browser', () => findBrowser({ hasWindows: fal
 export const browserTests = () =>
   step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));
 
-export function closingLine() {
-  const { passed, failed, secondTries } = totals;
-  if (secondTries.length)
-    console.log(['\nPassed only when tried again, which may be a race:', ...secondTries].join('\n  '));
+export function printSummary() {
+  const { passed, failed, flakyTests } = totals;
+  if (flakyTests.length)
+    console.log(['\nPassed only when tried again, which may be a race:', ...flakyTests].join('\n  '));
   console.log(`\n${passed} passed, ${failed} failed`);
 }

@@ -5,11 +5,11 @@ export default class TestReport {
   onTestRunEnd(modules) {
     const tests = modules.flatMap(module => [...module.children.allTests()]);
     const count = state => tests.filter(test => test.result().state === state).length;
-    const secondTries = tests.filter(test => test.diagnostic()?.flaky);
+    const flakyTests = tests.filter(test => test.diagnostic()?.flaky);
     const report = {
       passed: count('passed'),
       failed: count('failed'),
-      secondTries: secondTries.map(test => `${test.module.relativeModuleId}: ${test.fullName}`),
+      flakyTests: flakyTests.map(test => `${test.module.relativeModuleId}: ${test.fullName}`),
     };
     writeFileSync(process.env.REPORT, JSON.stringify(report));
   }
