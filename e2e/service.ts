@@ -79,8 +79,8 @@ export class LocalService {
   reset = (options: { world?: 'demo' | 'empty' | 'large'; now?: string; answers?: 'sparse' } = {}) =>
     this.control('POST', '/reset', options);
 
-  session = (user: SeededUser, lives: { accessSeconds?: number; refreshSeconds?: number } = {}) =>
-    this.control<Record<string, string>>('POST', '/session', { user, ...lives });
+  session = (user: SeededUser, lifetimes: { accessSeconds?: number; refreshSeconds?: number } = {}) =>
+    this.control<Record<string, string>>('POST', '/session', { user, ...lifetimes });
 
   rule = (rule: Rule) => this.control('POST', '/rules', rule);
   clearRules = () => this.control('DELETE', '/rules');

@@ -6,7 +6,7 @@ import { coverColor, DRAWINGS } from './pictures';
 import { hashText } from './random';
 import type { Id, OutsideTitle, PremadeStation, TargetGroup, Track } from './records';
 import type { Seeds } from './seeds/start';
-import { FILES } from './world';
+import { FILES_ORIGIN } from './world';
 
 type Tempo = [slowest: number, fastest: number];
 
@@ -95,7 +95,7 @@ function addTrack(seeds: Seeds, heading: Heading, title: string, artistName: str
     _id,
     id,
     ...described,
-    file: `${FILES}/audio/${id}.wav`,
+    file: `${FILES_ORIGIN}/audio/${id}.wav`,
     source: 'internal',
     ...(!marks.includes('x') && { isrc }),
   };
@@ -135,7 +135,7 @@ const TINTS: Record<string, number[]> = {
 };
 export function coverAddress(drawing: string, number: number): string {
   const tints = TINTS[drawing] ?? [0, 1, 2, 3, 4, 5, 6, 7, 8];
-  return `${FILES}/covers/${drawing}-${tints[number % tints.length]}`;
+  return `${FILES_ORIGIN}/covers/${drawing}-${tints[number % tints.length]}`;
 }
 
 export const coverLook = (coverImage: string) => ({

@@ -1,4 +1,4 @@
-import { findPerson, type Live } from './live';
+import { findPerson, type RunningWorld } from './runningWorld';
 import { chooseTracks, sourceOfMedia } from './music';
 import type { DeviceStatus, Id, LiveMetadata, ZonePlaying } from './records';
 import type { DevicePlayer, StoredDevice, StoredZone } from './world';
@@ -11,14 +11,14 @@ const SOURCES: Record<string, string> = { dudezid: 'dudezid', devodozu: 'devodoZ
 export const sourceOf = (device: StoredDevice) => SOURCES[device.brand.toLowerCase()] ?? device.brand;
 export const hasLiveStatus = (device: StoredDevice) => sourceOf(device) === 'dudezid';
 
-const findListener = ({ world }: Live, { locationId, ownerId }: StoredZone) =>
+const findListener = ({ world }: RunningWorld, { locationId, ownerId }: StoredZone) =>
   findPerson(world, locationId) ?? findPerson(world, ownerId);
 
-const findSource = (live: Live, zone: StoredZone, moment: number) =>
+const findSource = (live: RunningWorld, zone: StoredZone, moment: number) =>
   sourceOfMedia(live, zone.mediaToPlay, moment, findListener(live, zone)?.me.timezone);
 
 /** Loads the music that its zone is to play. */
-export function loadPlayer(live: Live, zone: StoredZone, device: StoredDevice): DevicePlayer {
+export function loadPlayer(live: RunningWorld, zone: StoredZone, device: StoredDevice): DevicePlayer {
   const listener = findListener(live, zone);
   const source = findSource(live, zone, live.now());
   const tracks = listener ? chooseTracks(live, listener, source, { count: QUEUE }) : [];
@@ -36,7 +36,7 @@ export function loadPlayer(live: Live, zone: StoredZone, device: StoredDevice): 
 }
 
 /** The player as it stands now: with the clock it runs through its tracks, and on into new ones. */
-function bringUpToDate(live: Live, zone: StoredZone, device: StoredDevice): DevicePlayer {
+function bringUpToDate(live: RunningWorld, zone: StoredZone, device: StoredDevice): DevicePlayer {
   let player = device.player ?? loadPlayer(live, zone, device);
   while (player.isPlaying) {
     const endsAt = player.since + durationMs(live, player) - player.positionMs;
@@ -52,14 +52,14 @@ function bringUpToDate(live: Live, zone: StoredZone, device: StoredDevice): Devi
   return player;
 }
 
-const trackOf = ({ world }: Live, { tracks, at }: DevicePlayer) => world.tracks.get(tracks[at] ?? '');
-const durationMs = (live: Live, player: DevicePlayer) =>
+const trackOf = ({ world }: RunningWorld, { tracks, at }: DevicePlayer) => world.tracks.get(tracks[at] ?? '');
+const durationMs = (live: RunningWorld, player: DevicePlayer) =>
   Math.max(10, (trackOf(live, player)?.duration ?? 0) * 1000);
 const positionMs = (now: number, player: DevicePlayer) =>
   player.positionMs + (player.isPlaying ? Math.max(0, now - player.since) : 0);
 
 /** What the device of a zone plays, as it would report it. */
-export function readDevice(live: Live, zone: StoredZone, device: StoredDevice): DeviceStatus {
+export function readDevice(live: RunningWorld, zone: StoredZone, device: StoredDevice): DeviceStatus {
   if (!device.reachable) return { online: false, state: 'offline', crossfade: zone.crossfade };
   const player = bringUpToDate(live, zone, device);
   const now = live.now();
@@ -88,7 +88,7 @@ export function readDevice(live: Live, zone: StoredZone, device: StoredDevice): 
 
 type PlayerCommand = 'pause' | 'resume' | 'next' | 'previous' | 'stop';
 
-export function command(live: Live, zone: StoredZone, device: StoredDevice, type: PlayerCommand) {
+export function command(live: RunningWorld, zone: StoredZone, device: StoredDevice, type: PlayerCommand) {
   const player = bringUpToDate(live, zone, device);
   const now = live.now();
   const turnTo = (at: number) =>
@@ -111,10 +111,10 @@ export function command(live: Live, zone: StoredZone, device: StoredDevice, type
   }
 }
 
-export const deviceOf = ({ world }: Live, zone: StoredZone): StoredDevice | undefined =>
+export const deviceOf = ({ world }: RunningWorld, zone: StoredZone): StoredDevice | undefined =>
   world.devices.get(zone.streamingDevice ?? '');
 
-export function unlinkDevice({ world }: Live, deviceId: Id) {
+export function unlinkDevice({ world }: RunningWorld, deviceId: Id) {
   for (const zone of world.zones.values()) {
     if (zone.streamingDevice === deviceId) delete zone.streamingDevice;
   }

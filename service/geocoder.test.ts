@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { geocode } from './geocoder';
-import type { OpenAsk } from './http/ask';
+import type { OpenRequest } from './http/request';
 import { makeWorld } from './worlds';
 
 const world = makeWorld({ world: 'demo', seed: 1, now: 0 });
-const look = (query: string) => geocode({ world, query: new URLSearchParams(query) } as OpenAsk).features;
+const look = (query: string) => geocode({ world, query: new URLSearchParams(query) } as OpenRequest).features;
 
 it.each([
   { typed: 'krämergasse 8', type: 'house', street: 'Krämergasse', postcode: '20457', city: 'Hamburg' },

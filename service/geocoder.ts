@@ -1,5 +1,5 @@
 import { REGIONS } from './data/towns';
-import type { OpenAsk } from './http/ask';
+import type { OpenRequest } from './http/request';
 import { refuse } from './http/refusal';
 import { hashText } from './random';
 import type { World } from './world';
@@ -87,7 +87,7 @@ function find({ words, properties, lat, lng }: Place, wanted: string[]) {
 }
 
 /** Looks up addresses with the interface of the Photon geocoder. */
-export function geocode({ query, world }: OpenAsk) {
+export function geocode({ query, world }: OpenRequest) {
   for (const name of query.keys())
     if (!['q', 'limit', 'lang'].includes(name)) refuse(400, `The look-up knows no "${name}".`);
   const wanted = wordsOf(query.get('q') ?? '');

@@ -1,5 +1,5 @@
 import { completeStep } from './guide';
-import type { Live } from './live';
+import type { RunningWorld } from './runningWorld';
 import { addTrack, addWaitingTrack } from './playlists';
 import { hashText, makeDice } from './random';
 import type { ImportJob } from './records';
@@ -8,7 +8,12 @@ import type { StoredImport, StoredPlaylist } from './world';
 const WAIT_MS = 1500; // "pending"
 const WORK_MS = 6000; // "processing", while tracks arrive
 
-export function startImport(live: Live, playlist: StoredPlaylist, source: ImportJob['source'], url: string) {
+export function startImport(
+  live: RunningWorld,
+  playlist: StoredPlaylist,
+  source: ImportJob['source'],
+  url: string,
+) {
   const { world, newId, now } = live;
   const dice = makeDice(hashText(url)); // the same list brings the same tracks
   const id = newId();
@@ -33,7 +38,7 @@ export function startImport(live: Live, playlist: StoredPlaylist, source: Import
 }
 
 /** Imports that run go on with the clock. */
-export function advanceImports(live: Live) {
+export function advanceImports(live: RunningWorld) {
   for (const job of live.world.imports.values()) {
     if (job.status === 'pending' || job.status === 'processing')
       advance(live, job, (live.now() - job.startedAt - WAIT_MS) / WORK_MS);
@@ -41,7 +46,7 @@ export function advanceImports(live: Live) {
 }
 
 /** `progress` is below 0 while the job waits for its turn and 1 at its end. */
-export function advance({ world }: Live, job: StoredImport, progress: number) {
+export function advance({ world }: RunningWorld, job: StoredImport, progress: number) {
   const playlist = world.playlists.get(job.playlistId);
   if (progress < 0) return;
   if (!playlist) {

@@ -1,5 +1,5 @@
-import { payerOf, zonesOf } from './household';
-import type { Live, Person } from './live';
+import { payerOf, zonesOf } from './ownership';
+import type { RunningWorld, Person } from './runningWorld';
 import type { Id, MediaContext } from './records';
 import type { StoredZone, World } from './world';
 
@@ -56,7 +56,7 @@ export function forbidEverywhere(world: World, kind: Kind, id: Id) {
 }
 
 /** Where an item plays: a zone's media or a slot of a schedule. Lists of what is allowed don't count. */
-export function usesOf({ world }: Live, ownerId: Id, kind: 'station' | 'playlist', id: Id) {
+export function usesOf({ world }: RunningWorld, ownerId: Id, kind: 'station' | 'playlist', id: Id) {
   const payer = payerOf(world, ownerId);
   const zones = [...world.zones.values()].filter(
     zone => zone.ownerId === payer && plays(zone, kind) && zone.mediaToPlay?.id === id,

@@ -8,7 +8,7 @@ import { seededUsers } from './http/accountPages';
 import { RequestLog } from './http/requestLog';
 import { Rules } from './http/rules';
 import { makeService } from './http/service';
-import { startLive } from './live';
+import { startWorld } from './runningWorld';
 
 interface ServiceOptions {
   port: number; // 0 = any free one; a port in use gives way to the next free one
@@ -32,7 +32,7 @@ const TRIES = 200;
 export async function startService({ port, pageDir = 'build', tls = false }: ServiceOptions) {
   const scheme = tls ? 'https' : 'http';
   const address = { origin: '', filesOrigin: '', pageDir };
-  const state = { live: startLive(), log: new RequestLog(), rules: new Rules() };
+  const state = { live: startWorld(), log: new RequestLog(), rules: new Rules() };
   const answer = makeService(state, () => address);
   const listener: RequestListener = (request, response) => {
     answer(request, response).catch((error: unknown) => {

@@ -1,5 +1,5 @@
-import { hasPermission } from './household';
-import type { Live, Person } from './live';
+import { hasPermission } from './ownership';
+import type { RunningWorld, Person } from './runningWorld';
 import { localTime } from './localTime';
 import type { Id, MediaContext, Playlist, Station, TimeSlot, Track } from './records';
 import type { World } from './world';
@@ -17,7 +17,7 @@ export interface Choice {
 
 /** What media means at a moment: a schedule that of its slot, or nothing. */
 export function sourceOfMedia(
-  { world }: Live,
+  { world }: RunningWorld,
   media: MediaContext | undefined,
   moment: number,
   timezone?: string | null,
@@ -31,7 +31,7 @@ export function sourceOfMedia(
 
 /** The tracks that a zone with this media plays next; none when the media is gone or nothing is planned. */
 export function chooseTracks(
-  live: Live,
+  live: RunningWorld,
   listener: Person,
   chosen: MediaContext | undefined,
   choice: Choice,

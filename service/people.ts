@@ -1,4 +1,4 @@
-import type { Live, Person } from './live';
+import type { RunningWorld, Person } from './runningWorld';
 import type { User } from './records';
 import { refuse } from './http/refusal';
 import type { Account } from './world';
@@ -10,7 +10,7 @@ export const fullName = ({ first_name, last_name, email }: User) =>
 
 /** A user of their own right, or with `brandId` the account of a brand's location. */
 export function addPerson(
-  { world, newId }: Live,
+  { world, newId }: RunningWorld,
   user: NewUser,
   { password, brandId }: Pick<Account, 'password' | 'brandId'>,
 ): Person {
@@ -49,7 +49,7 @@ export function addPerson(
   return { me, account };
 }
 
-export function removePerson({ world }: Live, id: string) {
+export function removePerson({ world }: RunningWorld, id: string) {
   world.users.delete(id);
   world.accounts.delete(id);
   world.guides.delete(id);

@@ -1,17 +1,17 @@
-import type { Live } from './live';
+import type { RunningWorld } from './runningWorld';
 import { fullName } from './people';
 import type { Id, Playlist, User, WaitingTrack } from './records';
-import { FILES, type StoredPlaylist } from './world';
+import { FILES_ORIGIN, type StoredPlaylist } from './world';
 
 export function addPlaylist(
-  { world, newId }: Live,
+  { world, newId }: RunningWorld,
   owner: User,
   fields: Partial<StoredPlaylist> & { name: string },
 ): StoredPlaylist {
   const id = newId();
   const playlist: StoredPlaylist = {
     description: '',
-    coverImage: `${FILES}/default.jpg`,
+    coverImage: `${FILES_ORIGIN}/default.jpg`,
     hasCustomCover: false,
     tracks: [],
     index: 0,

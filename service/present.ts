@@ -1,6 +1,6 @@
 import { deviceOf, readDevice } from './devices';
-import { zonesOf } from './household';
-import type { Live, Person } from './live';
+import { zonesOf } from './ownership';
+import type { RunningWorld, Person } from './runningWorld';
 import type {
   Id,
   Location,
@@ -43,7 +43,7 @@ export const showUser = (world: World, person: Person): User => {
   return { ...person.me, zones: [...new Set([...inOrder, ...seen])] };
 };
 
-export function showZone(live: Live, stored: StoredZone): Zone {
+export function showZone(live: RunningWorld, stored: StoredZone): Zone {
   const zone = omit(stored, 'ownerId');
   const device = deviceOf(live, stored);
   const { locations, users } = live.world;

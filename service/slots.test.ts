@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { findSlotAt } from '../web/core/schedules/slotClock';
 import type { TimeSlot as PageSlot } from '../web/core/schedules/scheduleTypes';
 import { deviceOf, readDevice } from './devices';
-import { startLive } from './live';
+import { startWorld } from './runningWorld';
 import { localTime } from './localTime';
 import { slotAt } from './music';
 
@@ -35,7 +35,7 @@ it('service and page agree on the slot that plays, at every minute of a week wit
 });
 
 it('a device plays what the slots of its zone name, and is silent outside of them', () => {
-  const live = startLive({ now: Date.parse('2026-10-09T20:50:00Z') });
+  const live = startWorld({ now: Date.parse('2026-10-09T20:50:00Z') });
   const { zones, playlists, timeslots } = live.world;
   const zone = [...zones.values()].find(each => deviceOf(live, each)?.reachable);
   const device = zone && deviceOf(live, zone);

@@ -1,6 +1,6 @@
 import { addEcho, addHit, addTone, RATE, type InstrumentName, type Loop } from './instruments';
 import { composeTune, type Note, type Tune } from './tune';
-import type { Sounding } from './world';
+import type { SoundParameters } from './world';
 
 /**
  * The sound of a track is worked out, never stored. A few layers of one short tune run round and round; which of them
@@ -17,15 +17,15 @@ const CHANGE_S = 0.12; // a layer comes or goes within this time
 const FADE_IN_S = 0.01;
 const FADE_OUT_S = 4;
 
-const countSamples = (track: Sounding) => Math.round(track.duration * RATE);
+const countSamples = (track: SoundParameters) => Math.round(track.duration * RATE);
 
 /** Bytes of the track's whole WAV file: 16 bit, mono. */
-export function soundSize(track: Sounding): number {
+export function soundSize(track: SoundParameters): number {
   return HEADER_BYTES + countSamples(track) * 2;
 }
 
 /** The bytes `from` to `to`, both included, of the track's WAV file. */
-export function soundPart(track: Sounding, from: number, to: number): Buffer {
+export function soundPart(track: SoundParameters, from: number, to: number): Buffer {
   const first = Math.max(0, (from - HEADER_BYTES) >> 1);
   const end = Math.max(first, ((to - HEADER_BYTES) >> 1) + 1);
   const part = Buffer.alloc(HEADER_BYTES + (end - first) * 2);
@@ -55,7 +55,7 @@ function writeHeader(file: Buffer, size: number) {
 /** Strengths are worked out at the edges of blocks that are counted from the start of the track. */
 const BLOCK = 256;
 
-function writeSamples(part: Buffer, track: Sounding, first: number, end: number) {
+function writeSamples(part: Buffer, track: SoundParameters, first: number, end: number) {
   const layers = layersOf(track);
   const [harmony, bass, drums, melody, arpeggio] = layers;
   if (!harmony || !bass || !drums || !melody || !arpeggio) return;
@@ -108,7 +108,7 @@ function isOn(layer: number, section: number): number {
 const CACHED_TRACKS = 8;
 const cache = new Map<string, Layers>();
 
-function layersOf({ id, bpm, genres }: Sounding): Layers {
+function layersOf({ id, bpm, genres }: SoundParameters): Layers {
   const key = `${id} ${bpm} ${genres[0]}`;
   const layers = cache.get(key) ?? playTune(composeTune(id, Math.max(30, Math.min(200, bpm || 100)), genres));
   cache.delete(key);

@@ -1,6 +1,6 @@
-import type { Ask } from './http/ask';
+import type { SignedInRequest } from './http/request';
 import { Refusal } from './http/refusal';
-import { FILES } from './world';
+import { FILES_ORIGIN } from './world';
 
 const SIGNATURES: Record<string, (bytes: Uint8Array) => boolean> = {
   'image/jpeg': bytes => bytes[0] === 0xff && bytes[1] === 0xd8,
@@ -10,13 +10,18 @@ const SIGNATURES: Record<string, (bytes: Uint8Array) => boolean> = {
 type PictureType = 'image/jpeg' | 'image/png' | 'image/webp';
 
 /** Keeps a picture that was sent as a form's file and gives its address, a new one each time. */
-export function keepPicture(ask: Ask, field: string, types: PictureType[], maxBytes = Infinity) {
-  const file = ask.files.get(field);
+export function keepPicture(
+  request: SignedInRequest,
+  field: string,
+  types: PictureType[],
+  maxBytes = Infinity,
+) {
+  const file = request.files.get(field);
   if (!file) throw new Refusal(400, { error: `The form has no file "${field}".` });
   const type = types.find(type => SIGNATURES[type]?.(file.bytes));
   if (!type) throw new Refusal(415, { error: 'Unsupported file type' });
   if (file.bytes.length > maxBytes) throw new Refusal(413, { error: 'The file is too large.' });
-  const id = ask.live.newId();
-  ask.world.uploads.set(id, { type, bytes: file.bytes });
-  return `${FILES}/covers/${id}`;
+  const id = request.live.newId();
+  request.world.uploads.set(id, { type, bytes: file.bytes });
+  return `${FILES_ORIGIN}/covers/${id}`;
 }

@@ -33,10 +33,10 @@ import type {
 } from './records';
 
 /**
- * Stands at the start of every address of our own files (`${FILES}/covers/<id>`, `${FILES}/audio/<id>.wav`,
- * `${FILES}/default.jpg`, `${FILES}/mood_calm.jpg`); answers put the running service's origin in its place.
+ * Stands at the start of every address of our own files (`${FILES_ORIGIN}/covers/<id>`, `${FILES_ORIGIN}/audio/<id>.wav`,
+ * `${FILES_ORIGIN}/default.jpg`, `${FILES_ORIGIN}/mood_calm.jpg`); answers put the running service's origin in its place.
  */
-export const FILES = '{files}';
+export const FILES_ORIGIN = '{files}';
 
 /** Ids grow with time, since "Date created" sorts by id text. `n` tells records of one second apart. */
 export const makeId = (milliseconds: number, n: number): Id =>
@@ -197,4 +197,4 @@ export interface WorldOptions {
 }
 
 /** What a sound is made of. */
-export type Sounding = Pick<Track, 'id' | 'duration' | 'bpm' | 'genres'>;
+export type SoundParameters = Pick<Track, 'id' | 'duration' | 'bpm' | 'genres'>;

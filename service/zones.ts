@@ -1,11 +1,11 @@
-import { billedTo } from './household';
+import { billedTo } from './ownership';
 import { findMedia } from './library';
-import type { Live } from './live';
+import type { RunningWorld } from './runningWorld';
 import type { Id, MediaContext, User, Zone } from './records';
 import type { StoredZone, World } from './world';
 
 /** Gives a zone new media; each change is an event of its history. */
-export function setMedia({ world, now, newId }: Live, zone: StoredZone, media: MediaContext) {
+export function setMedia({ world, now, newId }: RunningWorld, zone: StoredZone, media: MediaContext) {
   if (zone.mediaToPlay?.type === media.type && zone.mediaToPlay.id === media.id) return;
   zone.mediaToPlay = media;
   const item = findMedia(world, media);
@@ -32,7 +32,7 @@ type NewZone = Omit<Partial<Zone>, 'mediaToPlay'> & {
 };
 
 /** A zone in service, with a seat on its owner's bill. */
-export function addZone(live: Live, by: User, { mediaToPlay, ...given }: NewZone): StoredZone {
+export function addZone(live: RunningWorld, by: User, { mediaToPlay, ...given }: NewZone): StoredZone {
   const id = live.newId();
   const zone: StoredZone = {
     _id: id,
@@ -55,7 +55,7 @@ export function addZone(live: Live, by: User, { mediaToPlay, ...given }: NewZone
   return zone;
 }
 
-export function removeZone(live: Live, by: User, zone: StoredZone) {
+export function removeZone(live: RunningWorld, by: User, zone: StoredZone) {
   live.world.zones.delete(zone.id);
   for (const user of live.world.users.values()) user.zones = user.zones.filter(id => id !== zone.id);
   noteSeats(live, by, payerOfZone(live.world, zone), 'remove');
@@ -64,10 +64,10 @@ export function removeZone(live: Live, by: User, zone: StoredZone) {
 const payerOfZone = (world: World, { locationId = '', ownerId }: StoredZone) =>
   world.accounts.has(locationId) ? billedTo(world, locationId) : ownerId;
 
-export const countSeats = ({ world }: Live, payerId: Id) =>
+export const countSeats = ({ world }: RunningWorld, payerId: Id) =>
   [...world.zones.values()].filter(zone => zone.active && payerOfZone(world, zone) === payerId).length;
 
-function noteSeats(live: Live, by: User, payerId: Id, action: 'add' | 'remove') {
+function noteSeats(live: RunningWorld, by: User, payerId: Id, action: 'add' | 'remove') {
   live.world.billing.get(payerId)?.seatChanges.unshift({
     id: live.newId(),
     createdAt: new Date(live.now()).toISOString(),

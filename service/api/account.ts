@@ -1,21 +1,21 @@
 import { completeStep } from '../guide';
-import { mayActAs, payerOf } from '../household';
-import { one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
+import { mayImpersonate, payerOf } from '../ownership';
+import { findOr404, type SignedInRequest, type OpenRoutes, type Routes } from '../http/request';
 import { allOf, email, filled, oneOf, text, type Body } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
-import { findPerson } from '../live';
+import { findPerson } from '../runningWorld';
 import { ALL_PERMISSIONS } from '../permissions';
 import { showUser } from '../present';
 import { keepPicture } from '../uploads';
 import { makeDefaultLocation } from './locations';
 
-function actAs({ live, world, account }: Ask, userId: string) {
-  const customer = one(world.users, userId, 'user');
-  if (!mayActAs(account, userId)) refuse(403, 'This is none of your customers.');
+function impersonate({ live, world, account }: SignedInRequest, userId: string) {
+  const customer = findOr404(world.users, userId, 'user');
+  if (!mayImpersonate(account, userId)) refuse(403, 'This is none of your customers.');
   return live.sessions.open(customer);
 }
 
-function renew({ live, world, body }: { body: Body } & Pick<Ask, 'live' | 'world'>) {
+function renew({ live, world, body }: { body: Body } & Pick<SignedInRequest, 'live' | 'world'>) {
   const { refresh_token } = allOf(body, { grant_type: oneOf('refresh_token'), refresh_token: text });
   const person = findPerson(world, live.sessions.spend(refresh_token));
   return person ? live.sessions.open(person.me) : refuse(401, 'The session has ended.');
@@ -26,7 +26,7 @@ export const openAccountRoutes: OpenRoutes = {
 };
 
 export const accountRoutes: Routes = {
-  'GET /user/me': ask => showUser(ask.world, ask),
+  'GET /user/me': request => showUser(request.world, request),
   'POST /user/settings': ({ me, account, body }) => {
     const isHidden = 'subscriptionLevel' in body || 'deleteAccountAt' in body;
     Object.assign(isHidden ? account : me, body);
@@ -41,9 +41,9 @@ export const accountRoutes: Routes = {
     if (location) location.email = wanted;
   },
 
-  'POST /profile_picture': ask => {
+  'POST /profile_picture': request => {
     const maxBytes = 2 * 1024 * 1024;
-    ask.me.profilePicture = keepPicture(ask, 'profilePicture', ['image/jpeg', 'image/png'], maxBytes);
+    request.me.profilePicture = keepPicture(request, 'profilePicture', ['image/jpeg', 'image/png'], maxBytes);
   },
 
   'POST /set-password': ({ account, body }) => {
@@ -53,13 +53,13 @@ export const accountRoutes: Routes = {
     account.password = password;
   },
 
-  'POST /user/me/promote-to-brand-admin': ask => {
-    const { me, account } = ask;
+  'POST /user/me/promote-to-brand-admin': request => {
+    const { me, account } = request;
     if (account.brandId !== undefined) refuse(409, 'A location of a brand has its brand admin already.');
     Object.assign(me, { role: 'brand-admin', isBrandAdmin: true, permissions: [...ALL_PERMISSIONS] });
     // Who pays for the locations to come is still to be decided.
     account.subscriptionLevel = 'none';
-    makeDefaultLocation(ask);
+    makeDefaultLocation(request);
   },
 
   'POST /user/me/demote-from-brand-admin': ({ world, me, account }) => {
@@ -79,12 +79,12 @@ export const accountRoutes: Routes = {
     ),
   }),
 
-  'POST /impersonate': ask => actAs(ask, allOf(ask.body, { userId: filled }).userId),
+  'POST /impersonate': request => impersonate(request, allOf(request.body, { userId: filled }).userId),
 
   'POST /impersonate-location': ({ live, world, me, body }) => {
-    const location = one(world.locations, allOf(body, { locationId: filled }).locationId, 'location');
+    const location = findOr404(world.locations, allOf(body, { locationId: filled }).locationId, 'location');
     if (location.brandId !== me.id) refuse(403, 'This location belongs to another brand.');
-    return live.sessions.open(one(world.users, location.id, 'user'));
+    return live.sessions.open(findOr404(world.users, location.id, 'user'));
   },
 
   'GET /me/trustpilot-invites': ({ account }) =>
@@ -99,6 +99,6 @@ export const accountRoutes: Routes = {
 };
 
 /** Steps that any request may complete. */
-export function noteRequest({ world, me, headers }: Ask) {
+export function noteRequest({ world, me, headers }: SignedInRequest) {
   if (headers['x-app-platform'] === 'desktop') completeStep(world, me.id, 'get_app');
 }

@@ -1,11 +1,11 @@
-import { billedTo } from '../household';
-import { one, pageOf, type Ask, type OpenRoutes, type Routes } from '../http/ask';
+import { billedTo } from '../ownership';
+import { findOr404, pageOf, type SignedInRequest, type OpenRoutes, type Routes } from '../http/request';
 import { allOf, email, filled, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { withBothIds } from '../present';
 import type { Id, ResellerClient, ResellerSummary } from '../records';
-import { findPerson, type Person } from '../live';
-import { FILES, type Billing, type Client, type World } from '../world';
+import { findPerson, type Person } from '../runningWorld';
+import { FILES_ORIGIN, type Billing, type Client, type World } from '../world';
 import { countSeats } from '../zones';
 
 function billingOf(world: World, { me }: Person): Billing {
@@ -22,14 +22,15 @@ function billingOf(world: World, { me }: Person): Billing {
   return billing;
 }
 
-const clientsOf = ({ account }: Ask): Client[] => account.clients ?? refuse(404, 'You are no reseller.');
+const clientsOf = ({ account }: SignedInRequest): Client[] =>
+  account.clients ?? refuse(404, 'You are no reseller.');
 
-function showClients(ask: Ask): ResellerClient[] {
-  return clientsOf(ask).flatMap(client => {
-    const user = ask.world.users.get(client.id);
+function showClients(request: SignedInRequest): ResellerClient[] {
+  return clientsOf(request).flatMap(client => {
+    const user = request.world.users.get(client.id);
     if (!user) return [];
     const { _id, id, email, first_name, last_name, company_name, profilePicture } = user;
-    const zonesCount = countSeats(ask.live, id);
+    const zonesCount = countSeats(request.live, id);
     return { _id, email, first_name, last_name, company_name, profilePicture, ...client, zonesCount };
   });
 }
@@ -49,10 +50,10 @@ function sumUp(clients: ResellerClient[]): ResellerSummary {
   };
 }
 
-function setPrice(ask: Ask) {
-  const client = clientsOf(ask).find(({ id }) => id === ask.param('userId'));
+function setPrice(request: SignedInRequest) {
+  const client = clientsOf(request).find(({ id }) => id === request.param('userId'));
   if (!client) return refuse(404, 'This is none of your customers.');
-  const { resellerBillingPricePerZone, currency } = allOf(ask.body, {
+  const { resellerBillingPricePerZone, currency } = allOf(request.body, {
     resellerBillingPricePerZone: text,
     currency: filled,
   });
@@ -67,22 +68,22 @@ export const openBillingRoutes: OpenRoutes = {
 
 export const billingRoutes: Routes = {
   'GET /billing/subscription-level': ({ account }) => ({ level: account.subscriptionLevel }),
-  'GET /billing/subscriptions': ask => ({
-    ...billingOf(ask.world, ask).subscriptions,
-    subscribedZones: countSeats(ask.live, billedTo(ask.world, ask.me.id)),
+  'GET /billing/subscriptions': request => ({
+    ...billingOf(request.world, request).subscriptions,
+    subscribedZones: countSeats(request.live, billedTo(request.world, request.me.id)),
   }),
-  'GET /billing/seat-changes': ask =>
-    pageOf(ask.query, billingOf(ask.world, ask).seatChanges, 'limite').map(withBothIds),
-  'GET /billing/billing-address': ask => billingOf(ask.world, ask).address,
-  'PATCH /billing/billing-address': ask => {
-    const billing = billingOf(ask.world, ask);
-    return Object.assign(billing.address, ask.body);
+  'GET /billing/seat-changes': request =>
+    pageOf(request.query, billingOf(request.world, request).seatChanges, 'limite').map(withBothIds),
+  'GET /billing/billing-address': request => billingOf(request.world, request).address,
+  'PATCH /billing/billing-address': request => {
+    const billing = billingOf(request.world, request);
+    return Object.assign(billing.address, request.body);
   },
-  'GET /billing/portal': ask => {
-    if (!billingOf(ask.world, ask).hasPortal) return {};
-    const id = ask.live.newId();
-    ask.live.portals.set(id, ask.me.id);
-    return { portal_session: { access_url: `${FILES}/billing/portal/${id}` } };
+  'GET /billing/portal': request => {
+    if (!billingOf(request.world, request).hasPortal) return {};
+    const id = request.live.newId();
+    request.live.portals.set(id, request.me.id);
+    return { portal_session: { access_url: `${FILES_ORIGIN}/billing/portal/${id}` } };
   },
   'POST /billing/full-page-checkout': ({ live, world, me, body }) => {
     const { planId } = allOf(body, { planId: filled });
@@ -90,23 +91,23 @@ export const billingRoutes: Routes = {
     if (plan.price < 0) return {}; // on request: nothing to pay online
     const id = live.newId();
     live.checkouts.set(id, { userId: me.id, planId });
-    return { url: `${FILES}/billing/checkout/${id}` };
+    return { url: `${FILES_ORIGIN}/billing/checkout/${id}` };
   },
 
   'GET /reseller/users': showClients,
-  'GET /reseller/summary': ask => sumUp(showClients(ask)),
+  'GET /reseller/summary': request => sumUp(showClients(request)),
   'POST /reseller/pricing/:userId': setPrice,
-  'POST /invite-brand-admin': ask => {
-    clientsOf(ask);
-    const wanted = allOf(ask.body, { email }).email;
-    const user = [...ask.world.users.values()].find(user => user.email === wanted);
+  'POST /invite-brand-admin': request => {
+    clientsOf(request);
+    const wanted = allOf(request.body, { email }).email;
+    const user = [...request.world.users.values()].find(user => user.email === wanted);
     if (user && user.role !== 'brand-admin')
       throw new Refusal(409, { code: 'USER_NOT_A_BRAND_ADMIN', message: 'This user is no brand admin.' });
-    (ask.account.invitedClients ??= []).push(wanted);
+    (request.account.invitedClients ??= []).push(wanted);
   },
 };
 
-type Running = Pick<Ask, 'live' | 'world'>;
+type Running = Pick<SignedInRequest, 'live' | 'world'>;
 
 const payerAt = ({ world }: Running, userId: Id): Person =>
   findPerson(world, userId) ?? refuse(404, `There is no user "${userId}".`);
@@ -116,7 +117,7 @@ const YEAR_SECONDS = 365 * 24 * 3600;
 /** The plan takes the place of the one before. */
 export function payCheckout(running: Running, id: string) {
   const { live, world } = running;
-  const { userId, planId } = one(live.checkouts, id, 'checkout');
+  const { userId, planId } = findOr404(live.checkouts, id, 'checkout');
   const payer = payerAt(running, userId);
   const plan = world.plans.find(plan => plan.id === planId) ?? refuse(404, 'This plan is gone.');
   const period = plan.periodUnit === 'year' ? YEAR_SECONDS : YEAR_SECONDS / 12;
@@ -141,7 +142,7 @@ export function payCheckout(running: Running, id: string) {
 
 /** What the billing provider shows of a user's own subscriptions. */
 export function openPortal(running: Running, id: string) {
-  const payer = payerAt(running, one(running.live.portals, id, 'portal'));
+  const payer = payerAt(running, findOr404(running.live.portals, id, 'portal'));
   const { brandAdminSubscriptions: subscriptions } = billingOf(running.world, payer).subscriptions;
   return {
     subscriptions,

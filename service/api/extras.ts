@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { one, type Ask, type Routes } from '../http/ask';
+import { findOr404, type SignedInRequest, type Routes } from '../http/request';
 import { allOf } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { completeStep, guideOf } from '../guide';
@@ -8,55 +8,58 @@ import type { GuideStepId, OfflineContentRecord, OnboardingGuide } from '../reco
 import { alert, copyOnDisk } from '../requests';
 import type { OfflineItem, StoredAlert } from '../world';
 
-function findAlert({ world, me, param }: Ask): StoredAlert {
-  const alert = one(world.alerts, param('id'), 'alert');
+function findAlert({ world, me, param }: SignedInRequest): StoredAlert {
+  const alert = findOr404(world.alerts, param('id'), 'alert');
   return alert.ownerId === me.id ? alert : refuse(404, `There is no alert "${alert.id}".`);
 }
 const showAlert = (alert: StoredAlert) => withBothIds(omit(alert, 'ownerId'));
 
-function showGuide({ world, me }: Ask): OnboardingGuide {
+function showGuide({ world, me }: SignedInRequest): OnboardingGuide {
   if (me.company_name && me.business_type) completeStep(world, me.id, 'setup_complete');
   return guideOf(world, me.id);
 }
 
-function dismissGuide(ask: Ask, dismissed: boolean) {
-  guideOf(ask.world, ask.me.id).dismissed = dismissed;
-  return showGuide(ask);
+function dismissGuide(request: SignedInRequest, dismissed: boolean) {
+  guideOf(request.world, request.me.id).dismissed = dismissed;
+  return showGuide(request);
 }
 
-function dismissStep(ask: Ask, dismissed: boolean) {
-  const id = ask.param('id');
-  const step = guideOf(ask.world, ask.me.id).steps.find(step => step.id === (id as GuideStepId));
+function dismissStep(request: SignedInRequest, dismissed: boolean) {
+  const id = request.param('id');
+  const step = guideOf(request.world, request.me.id).steps.find(step => step.id === (id as GuideStepId));
   if (!step) return refuse(404, `The guide has no step "${id}".`);
   step.dismissed = dismissed;
-  return showGuide(ask);
+  return showGuide(request);
 }
 
-const readCopy = ({ me, body }: Ask): OfflineItem => ({ userId: me.id, ...allOf(body, copyOnDisk) });
+const readCopy = ({ me, body }: SignedInRequest): OfflineItem => ({
+  userId: me.id,
+  ...allOf(body, copyOnDisk),
+});
 
-const findCopy = ({ world }: Ask, { userId, deviceId, mediaId }: OfflineItem) =>
+const findCopy = ({ world }: SignedInRequest, { userId, deviceId, mediaId }: OfflineItem) =>
   world.offline.find(
     item => item.userId === userId && item.deviceId === deviceId && item.mediaId === mediaId,
   );
 
-function noteDownload(ask: Ask) {
-  const item = readCopy(ask);
-  const known = findCopy(ask, item);
+function noteDownload(request: SignedInRequest) {
+  const item = readCopy(request);
+  const known = findCopy(request, item);
   if (known) known.tracks = [...new Set([...known.tracks, ...item.tracks])];
-  else ask.world.offline.push(item);
-  completeStep(ask.world, ask.me.id, 'download_offline');
+  else request.world.offline.push(item);
+  completeStep(request.world, request.me.id, 'download_offline');
 }
 
-function forgetDownload(ask: Ask) {
-  const item = readCopy(ask);
-  const known = findCopy(ask, item);
+function forgetDownload(request: SignedInRequest) {
+  const item = readCopy(request);
+  const known = findCopy(request, item);
   if (!known) return;
   known.tracks = known.tracks.filter(id => !item.tracks.includes(id));
-  if (!known.tracks.length) ask.world.offline = ask.world.offline.filter(other => other !== known);
+  if (!known.tracks.length) request.world.offline = request.world.offline.filter(other => other !== known);
 }
 
 /** What the caller holds offline and still exists, each with a hash of the item as it is now. */
-function offlineContent({ world, me }: Ask): OfflineContentRecord[] {
+function offlineContent({ world, me }: SignedInRequest): OfflineContentRecord[] {
   const items = new Map(
     world.offline.filter(({ userId }) => userId === me.id).map(item => [item.mediaId, item.mediaType]),
   );
@@ -73,23 +76,23 @@ function offlineContent({ world, me }: Ask): OfflineContentRecord[] {
 export const extraRoutes: Routes = {
   'GET /alerts': ({ world, me }) =>
     [...world.alerts.values()].filter(({ ownerId }) => ownerId === me.id).map(showAlert),
-  'GET /alerts/:id': ask => showAlert(findAlert(ask)),
+  'GET /alerts/:id': request => showAlert(findAlert(request)),
   'POST /alerts': ({ live, world, me, body }) => {
     const id = live.newId();
     const added = { id, ownerId: me.id, ...allOf(body, alert) };
     world.alerts.set(id, added);
     return showAlert(added);
   },
-  'PUT /alerts/:id': ask => showAlert(Object.assign(findAlert(ask), ask.body)),
-  'DELETE /alerts/:id': ask => {
-    ask.world.alerts.delete(findAlert(ask).id);
+  'PUT /alerts/:id': request => showAlert(Object.assign(findAlert(request), request.body)),
+  'DELETE /alerts/:id': request => {
+    request.world.alerts.delete(findAlert(request).id);
   },
 
   'GET /onboarding-guide': showGuide,
-  'POST /onboarding-guide/dismiss': ask => dismissGuide(ask, true),
-  'DELETE /onboarding-guide/dismiss': ask => dismissGuide(ask, false),
-  'POST /onboarding-guide/steps/:id/dismiss': ask => dismissStep(ask, true),
-  'DELETE /onboarding-guide/steps/:id/dismiss': ask => dismissStep(ask, false),
+  'POST /onboarding-guide/dismiss': request => dismissGuide(request, true),
+  'DELETE /onboarding-guide/dismiss': request => dismissGuide(request, false),
+  'POST /onboarding-guide/steps/:id/dismiss': request => dismissStep(request, true),
+  'DELETE /onboarding-guide/steps/:id/dismiss': request => dismissStep(request, false),
 
   'POST /offline-content/downloaded': noteDownload,
   'POST /offline-content/delete': forgetDownload,

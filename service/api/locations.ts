@@ -1,11 +1,11 @@
-import { one, type Ask, type Routes } from '../http/ask';
+import { findOr404, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, email, filled, list, number, someOf, text, type Read } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { addPerson, removePerson } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import { omit, showLocation, showZone } from '../present';
-import type { Live, Person } from '../live';
+import type { RunningWorld, Person } from '../runningWorld';
 import type { Permission, User } from '../records';
 import { address } from '../requests';
 import type { StoredInvitation, StoredLocation } from '../world';
@@ -14,7 +14,7 @@ import { addZone, removeZone } from '../zones';
 const INVITATION_LIFE_MS = 7 * 24 * 3600_000;
 
 /** The brand admin's own place. */
-export function makeDefaultLocation({ world, me }: Ask) {
+export function makeDefaultLocation({ world, me }: SignedInRequest) {
   if (world.locations.has(me.id)) return;
   world.locations.set(me.id, {
     _id: me.id,
@@ -28,17 +28,17 @@ export function makeDefaultLocation({ world, me }: Ask) {
   });
 }
 
-const locationsOf = ({ world, me }: Ask) =>
+const locationsOf = ({ world, me }: SignedInRequest) =>
   me.role === 'brand-admin' ? [...world.locations.values()].filter(({ brandId }) => brandId === me.id) : [];
 
-function findLocation({ world, me, param }: Ask): StoredLocation {
-  const location = one(world.locations, param('id'), 'location');
+function findLocation({ world, me, param }: SignedInRequest): StoredLocation {
+  const location = findOr404(world.locations, param('id'), 'location');
   return location.brandId === me.id || location.id === me.id
     ? location
     : refuse(404, `There is no location "${location.id}".`);
 }
 
-function brandOnly({ me }: Ask) {
+function brandOnly({ me }: SignedInRequest) {
   if (me.role !== 'brand-admin') refuse(403, 'Only brand admins may do this.');
 }
 
@@ -48,7 +48,7 @@ type NewLocation = Pick<StoredLocation, 'location_name' | 'email' | 'description
   Partial<Pick<User, 'first_name' | 'last_name' | 'language'>> & { password: string };
 
 /** The place, the account that it signs in with, and its first zone. */
-function addLocation(live: Live, by: Person, given: NewLocation) {
+function addLocation(live: RunningWorld, by: Person, given: NewLocation) {
   const { me: brand } = by;
   const { password, location_name, description, ...fields } = given;
   const permissions = [...permissionsOf(by)];
@@ -84,9 +84,9 @@ function addLocation(live: Live, by: Person, given: NewLocation) {
   return { user, location, zone };
 }
 
-function createLocation(ask: Ask) {
-  brandOnly(ask);
-  const { live, world, me, body } = ask;
+function createLocation(request: SignedInRequest) {
+  brandOnly(request);
+  const { live, world, me, body } = request;
   const given = {
     ...allOf(body, {
       location_name: filled,
@@ -98,13 +98,13 @@ function createLocation(ask: Ask) {
     }),
     ...someOf(body, { description: text }),
   };
-  const { location, zone } = addLocation(live, ask, given);
+  const { location, zone } = addLocation(live, request, given);
   completeStep(world, me.id, 'invite_colleague');
   return { ...showLocation(location), zones: [showZone(live, zone)] };
 }
 
 /** Whoever signs up with an invited address becomes a location of the brand that invited them. */
-export function acceptInvitation(live: Live, given: NewLocation): User | null {
+export function acceptInvitation(live: RunningWorld, given: NewLocation): User | null {
   const { invitations, users, accounts } = live.world;
   const invitation = [...invitations.values()].find(({ inviteeEmail }) => inviteeEmail === given.email);
   const me = users.get(invitation?.brandId ?? '');
@@ -115,10 +115,10 @@ export function acceptInvitation(live: Live, given: NewLocation): User | null {
   return user;
 }
 
-function deleteLocation(ask: Ask) {
-  brandOnly(ask);
-  const { live, world, me } = ask;
-  const location = findLocation(ask);
+function deleteLocation(request: SignedInRequest) {
+  brandOnly(request);
+  const { live, world, me } = request;
+  const location = findLocation(request);
   if (location.is_default) refuse(409, 'The default location cannot be deleted.');
   for (const zone of [...world.zones.values()].filter(zone => zone.locationId === location.id))
     removeZone(live, me, zone);
@@ -126,9 +126,9 @@ function deleteLocation(ask: Ask) {
   removePerson(live, location.id);
 }
 
-function invite(ask: Ask) {
-  brandOnly(ask);
-  const { live, world, me, now, body } = ask;
+function invite(request: SignedInRequest) {
+  brandOnly(request);
+  const { live, world, me, now, body } = request;
   const inviteeEmail = allOf(body, { email }).email;
   if ([...world.users.values()].some(user => user.email === inviteeEmail && user.role === 'brand-admin'))
     throw new Refusal(409, { code: 'LOCATION_ALREADY_BRAND_ADMIN', message: 'This is a brand admin.' });
@@ -148,7 +148,7 @@ function invite(ask: Ask) {
 
 const expiry = (now: number) => new Date(now + INVITATION_LIFE_MS).toISOString();
 
-function findInvitation({ world, me, param }: Ask): StoredInvitation {
+function findInvitation({ world, me, param }: SignedInRequest): StoredInvitation {
   const invitation = world.invitations.get(param('id'));
   return invitation?.brandId === me.id ? invitation : refuse(404, 'This invitation does not exist any more.');
 }
@@ -162,18 +162,18 @@ const genrePermission = (permission = ''): Permission | undefined =>
   permission.startsWith('genre:') ? `genre:${permission.slice('genre:'.length)}` : undefined;
 
 export const locationRoutes: Routes = {
-  'GET /locations': ask => locationsOf(ask).map(showLocation),
-  'GET /locations/:id': ask => showLocation(findLocation(ask)),
+  'GET /locations': request => locationsOf(request).map(showLocation),
+  'GET /locations/:id': request => showLocation(findLocation(request)),
   'POST /locations': createLocation,
-  'PATCH /locations/:id': ask => {
-    Object.assign(findLocation(ask), ask.body);
+  'PATCH /locations/:id': request => {
+    Object.assign(findLocation(request), request.body);
   },
   'DELETE /locations/:id': deleteLocation,
-  'PATCH /locations/crossfade-duration': ask => {
-    brandOnly(ask);
-    const { crossFadeDuration } = allOf(ask.body, { crossFadeDuration: number });
-    for (const { id } of locationsOf(ask)) {
-      const user = ask.world.users.get(id);
+  'PATCH /locations/crossfade-duration': request => {
+    brandOnly(request);
+    const { crossFadeDuration } = allOf(request.body, { crossFadeDuration: number });
+    for (const { id } of locationsOf(request)) {
+      const user = request.world.users.get(id);
       if (user) user.crossFadeDuration = crossFadeDuration;
     }
   },
@@ -184,26 +184,26 @@ export const locationRoutes: Routes = {
       .map(invitation => ({ ...omit(invitation, 'brandId'), id: invitation._id })),
   }),
   'POST /locations/invite': invite,
-  'POST /locations/invitations/:id/resend': ask => {
-    findInvitation(ask).expiresAt = expiry(ask.now);
+  'POST /locations/invitations/:id/resend': request => {
+    findInvitation(request).expiresAt = expiry(request.now);
   },
-  'DELETE /locations/invitations/:id': ask => {
-    ask.world.invitations.delete(findInvitation(ask)._id);
+  'DELETE /locations/invitations/:id': request => {
+    request.world.invitations.delete(findInvitation(request)._id);
   },
 
-  'GET /locations/permissions': ask => {
-    brandOnly(ask);
-    return permissionsOf(ask);
+  'GET /locations/permissions': request => {
+    brandOnly(request);
+    return permissionsOf(request);
   },
-  'PUT /locations/permissions/replace': ask => {
-    brandOnly(ask);
-    const { permissions } = allOf(ask.body, { permissions: list(readPermission) });
-    ask.account.locationPermissions = permissions;
-    for (const location of locationsOf(ask).filter(({ is_default }) => !is_default)) {
+  'PUT /locations/permissions/replace': request => {
+    brandOnly(request);
+    const { permissions } = allOf(request.body, { permissions: list(readPermission) });
+    request.account.locationPermissions = permissions;
+    for (const location of locationsOf(request).filter(({ is_default }) => !is_default)) {
       location.permissions = [...permissions];
-      const user = ask.world.users.get(location.id);
+      const user = request.world.users.get(location.id);
       if (user) user.permissions = [...permissions];
     }
-    completeStep(ask.world, ask.me.id, 'explicit_configured');
+    completeStep(request.world, request.me.id, 'explicit_configured');
   },
 };

@@ -1,6 +1,6 @@
 import { completeStep } from '../guide';
-import { zonesOf } from '../household';
-import { count, one, pageOf, time, type Ask, type Routes } from '../http/ask';
+import { zonesOf } from '../ownership';
+import { readNumber, findOr404, pageOf, readTime, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, filled, list, text } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { localTime } from '../localTime';
@@ -13,34 +13,34 @@ import { findZone } from './zones';
 const DAY_MS = 24 * 3600_000;
 const RECENT_PLAYS = 100;
 
-function nextTracks(ask: Ask) {
-  const { live, query } = ask;
-  const zone = findZone(ask, query.get('zone') ?? refuse(400, '"zone" is missing.'));
-  return chooseTracks(live, ask, zone.mediaToPlay, {
-    count: count(query, 'count', 20),
+function nextTracks(request: SignedInRequest) {
+  const { live, query } = request;
+  const zone = findZone(request, query.get('zone') ?? refuse(400, '"zone" is missing.'));
+  return chooseTracks(live, request, zone.mediaToPlay, {
+    count: readNumber(query, 'count', 20),
     reject: query.getAll('reject[]'),
-    timezone: query.get('timezone') ?? ask.me.timezone,
+    timezone: query.get('timezone') ?? request.me.timezone,
   });
 }
 
-function notePlay({ world, now, me }: Ask, play: Pick<Play, 'trackId' | 'zoneId' | 'source'>) {
+function notePlay({ world, now, me }: SignedInRequest, play: Pick<Play, 'trackId' | 'zoneId' | 'source'>) {
   world.plays.push({ ...play, userId: me.id, playedAt: new Date(now).toISOString() });
   completeStep(world, me.id, 'play_music');
 }
 
 /** What sounded in the caller's zones, and what the caller heard offline; oldest first. */
-function playsOf({ world, me, account }: Ask): Play[] {
+function playsOf({ world, me, account }: SignedInRequest): Play[] {
   const zones = new Set(zonesOf(world, { me, account }).map(zone => zone.id));
   return world.plays.filter(({ zoneId, userId }) =>
     zoneId === undefined ? userId === me.id : zones.has(zoneId),
   );
 }
 
-function playHistory(ask: Ask): PlayedTrack[] {
-  const { world, query } = ask;
-  const [from, to] = [time(query, 'from', 0), time(query, 'to', Infinity)];
+function playHistory(request: SignedInRequest): PlayedTrack[] {
+  const { world, query } = request;
+  const [from, to] = [readTime(query, 'from', 0), readTime(query, 'to', Infinity)];
   const zoneId = query.get('zoneId');
-  const plays = playsOf(ask)
+  const plays = playsOf(request)
     .filter(play => zoneId === null || play.zoneId === zoneId)
     .filter(({ playedAt }) => Date.parse(playedAt) >= from && Date.parse(playedAt) <= to)
     .toReversed();
@@ -51,16 +51,16 @@ function playHistory(ask: Ask): PlayedTrack[] {
   });
 }
 
-function playSummary(ask: Ask): DaySummary[] {
-  const { world, me, now, query } = ask;
+function playSummary(request: SignedInRequest): DaySummary[] {
+  const { world, me, now, query } = request;
   const dayOf = (milliseconds: number) => localTime(milliseconds, me.timezone).date;
-  const first = time(query, 'from', now - 30 * DAY_MS);
+  const first = readTime(query, 'from', now - 30 * DAY_MS);
   const days = new Map<string, { plays: number; seconds: number }>();
   for (let noon = first + DAY_MS / 2; noon < now + DAY_MS; noon += DAY_MS) {
     const day = new Date(noon).toISOString().slice(0, 10);
     if (day <= dayOf(now)) days.set(day, { plays: 0, seconds: 0 });
   }
-  for (const { trackId, playedAt } of playsOf(ask)) {
+  for (const { trackId, playedAt } of playsOf(request)) {
     const day = days.get(dayOf(Date.parse(playedAt)));
     if (!day) continue;
     day.plays++;
@@ -73,10 +73,10 @@ function playSummary(ask: Ask): DaySummary[] {
   }));
 }
 
-function zoneEvents(ask: Ask) {
-  const { world, query } = ask;
-  const zones = new Set(zonesOf(world, ask).map(zone => zone.id));
-  const [from, to] = [time(query, 'from', 0), time(query, 'to', Infinity)];
+function zoneEvents(request: SignedInRequest) {
+  const { world, query } = request;
+  const zones = new Set(zonesOf(world, request).map(zone => zone.id));
+  const [from, to] = [readTime(query, 'from', 0), readTime(query, 'to', Infinity)];
   const wanted = (query.get('search') ?? '').toLowerCase();
   const zoneId = query.get('zoneId');
   const found = world.events
@@ -89,14 +89,14 @@ function zoneEvents(ask: Ask) {
 export const playbackRoutes: Routes = {
   'GET /next': nextTracks,
 
-  'POST /last_played': ask => {
-    const { songId, ...play } = allOf(ask.body, { songId: filled, zoneId: filled, source: text });
-    one(ask.world.tracks, songId, 'track');
-    notePlay(ask, { trackId: songId, ...play });
+  'POST /last_played': request => {
+    const { songId, ...play } = allOf(request.body, { songId: filled, zoneId: filled, source: text });
+    findOr404(request.world.tracks, songId, 'track');
+    notePlay(request, { trackId: songId, ...play });
   },
-  'POST /report_played': ask => {
-    const { tracks, source } = allOf(ask.body, { tracks: list(filled), source: text });
-    for (const { id } of tracksById(ask.world, tracks)) notePlay(ask, { trackId: id, source });
+  'POST /report_played': request => {
+    const { tracks, source } = allOf(request.body, { tracks: list(filled), source: text });
+    for (const { id } of tracksById(request.world, tracks)) notePlay(request, { trackId: id, source });
   },
   'GET /last_played': playHistory,
   'GET /last_played/summary': playSummary,

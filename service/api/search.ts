@@ -1,5 +1,12 @@
 import { libraryOf } from '../library';
-import { count, one, pageOf, type Ask, type OpenAsk, type Routes } from '../http/ask';
+import {
+  readNumber,
+  findOr404,
+  pageOf,
+  type SignedInRequest,
+  type OpenRequest,
+  type Routes,
+} from '../http/request';
 import {
   measure,
   omit,
@@ -41,8 +48,8 @@ export function findTitles(world: World, wanted: string): (Track | OutsideTitle)
 
 type Tempo = readonly [number, number];
 
-function search(ask: Ask) {
-  const { world, query } = ask;
+function search(request: SignedInRequest) {
+  const { world, query } = request;
   const wanted = query.get('q') ?? '';
   const words = wordsOf(wanted);
   const kinds = (query.get('filters') ?? '')
@@ -51,7 +58,7 @@ function search(ask: Ask) {
     .filter(Boolean);
   const genres = query.getAll('genres[]');
   const [slowest = 0, fastest = Infinity] = query.getAll('bpmRange[]').map(Number);
-  const [offset, limit] = [count(query, 'offset', 0), count(query, 'limit', 20)];
+  const [offset, limit] = [readNumber(query, 'offset', 0), readNumber(query, 'limit', 20)];
 
   const fits = (item: { name: string; description: string }, itemGenres: string[], [low, high]: Tempo) =>
     matches(words, item.name, item.description, ...itemGenres) &&
@@ -84,14 +91,16 @@ function search(ask: Ask) {
         title.bpm <= fastest &&
         (!genres.length || title.genres.some(genre => genres.includes(genre))),
     ),
-    stations: part(['station'], () => libraryOf(world, ask, 'station', world.stations), fitsStation).map(
-      station => showStation(ask, station),
+    stations: part(['station'], () => libraryOf(world, request, 'station', world.stations), fitsStation).map(
+      station => showStation(request, station),
     ),
-    playlists: part(['playlist'], () => libraryOf(world, ask, 'playlist', world.playlists), fitsPlaylist).map(
-      playlist => showPlaylist(world, playlist),
-    ),
-    preMadeStations: part(['premadestation'], () => premadeStations(ask), fitsStation),
-    preMadePlaylists: part(['premadeplaylist'], () => premadePlaylists(ask), fitsPlaylist).map(playlist =>
+    playlists: part(
+      ['playlist'],
+      () => libraryOf(world, request, 'playlist', world.playlists),
+      fitsPlaylist,
+    ).map(playlist => showPlaylist(world, playlist)),
+    preMadeStations: part(['premadestation'], () => premadeStations(request), fitsStation),
+    preMadePlaylists: part(['premadeplaylist'], () => premadePlaylists(request), fitsPlaylist).map(playlist =>
       showPremadePlaylist(world, playlist),
     ),
   };
@@ -104,7 +113,7 @@ interface Premade {
 }
 
 /** Pre-made items for the business type, its kind and the season that are asked for, newest first. */
-function premade<T extends Premade>({ world, query }: OpenAsk, items: Iterable<T>): T[] {
+function premade<T extends Premade>({ world, query }: OpenRequest, items: Iterable<T>): T[] {
   const business = businessNames(world, query.get('businessType'));
   const sub = query.get('subBusinessType');
   const season = query.get('season');
@@ -117,19 +126,21 @@ function premade<T extends Premade>({ world, query }: OpenAsk, items: Iterable<T
     )
     .toReversed();
 }
-const premadeStations = (ask: OpenAsk) => premade(ask, ask.world.premadeStations.values());
-const premadePlaylists = (ask: OpenAsk) => premade(ask, ask.world.premadePlaylists.values());
+const premadeStations = (request: OpenRequest) => premade(request, request.world.premadeStations.values());
+const premadePlaylists = (request: OpenRequest) => premade(request, request.world.premadePlaylists.values());
 
 export const searchRoutes: Routes = {
   'GET /search': search,
 
-  'GET /pre-mades/stations': ask => pageOf(ask.query, premadeStations(ask)),
+  'GET /pre-mades/stations': request => pageOf(request.query, premadeStations(request)),
   'GET /pre-mades/stations/:id': ({ world, param }) =>
-    one(world.premadeStations, param('id'), 'pre-made station'),
-  'GET /pre-mades/playlists': ask =>
-    pageOf(ask.query, premadePlaylists(ask)).map(playlist => showPremadePlaylist(ask.world, playlist)),
+    findOr404(world.premadeStations, param('id'), 'pre-made station'),
+  'GET /pre-mades/playlists': request =>
+    pageOf(request.query, premadePlaylists(request)).map(playlist =>
+      showPremadePlaylist(request.world, playlist),
+    ),
   'GET /pre-mades/playlists/:id': ({ world, param }) => {
-    const playlist = one(world.premadePlaylists, param('id'), 'pre-made playlist');
+    const playlist = findOr404(world.premadePlaylists, param('id'), 'pre-made playlist');
     return { ...showPremadePlaylist(world, playlist), tracks: tracksById(world, playlist.tracks) };
   },
 

@@ -1,14 +1,14 @@
-import { hasPermission } from '../household';
-import { count, one, type Ask, type Routes } from '../http/ask';
+import { hasPermission } from '../ownership';
+import { readNumber, findOr404, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, filled, list, someOf, text } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { tracksById } from '../present';
 import type { Id, Track, TrackPreview } from '../records';
-import { FILES } from '../world';
+import { FILES_ORIGIN } from '../world';
 
 const PREVIEW_LIFE_MS = 13 * 60_000;
 
-function findTracks({ live, world, query }: Ask): Track[] {
+function findTracks({ live, world, query }: SignedInRequest): Track[] {
   const genres = query.getAll('genres[]');
   const styles = query.getAll('styles[]');
   const languages = query.getAll('languages[]');
@@ -32,10 +32,10 @@ function findTracks({ live, world, query }: Ask): Track[] {
     query.get('noArtistRepetition') === 'true'
       ? ordered.filter(({ artistName }) => !artists.has(artistName) && artists.add(artistName))
       : ordered;
-  return chosen.slice(0, count(query, 'limit', 50));
+  return chosen.slice(0, readNumber(query, 'limit', 50));
 }
 
-function findPreviews({ world, query, now }: Ask): { previews: TrackPreview[] } {
+function findPreviews({ world, query, now }: SignedInRequest): { previews: TrackPreview[] } {
   const wanted = (query.get('isrcs') ?? '').split(',').filter(Boolean);
   for (const isrc of wanted)
     if (!/^[A-Z]{2}[A-Z0-9]{3}\d{7}$/.test(isrc)) refuse(400, `"${isrc}" is no ISRC.`);
@@ -44,20 +44,20 @@ function findPreviews({ world, query, now }: Ask): { previews: TrackPreview[] } 
   return {
     previews: wanted.map(isrc => ({
       isrc,
-      url: known.has(isrc) ? `${FILES}/audio/${isrc}.wav?until=${until}` : '',
+      url: known.has(isrc) ? `${FILES_ORIGIN}/audio/${isrc}.wav?until=${until}` : '',
       available_preview: known.has(isrc),
     })),
   };
 }
 
-const readSongs = (ask: Ask) => allOf(ask.body, { songIds: list(filled) }).songIds;
+const readSongs = (request: SignedInRequest) => allOf(request.body, { songIds: list(filled) }).songIds;
 
 const without = (ids: Id[], gone: Id[]) => ids.filter(id => !gone.includes(id));
 
 /** Adds known tracks to a list of marks, once each. */
-function mark(ask: Ask, ids: Id[]) {
-  for (const id of readSongs(ask)) {
-    one(ask.world.tracks, id, 'track');
+function mark(request: SignedInRequest, ids: Id[]) {
+  for (const id of readSongs(request)) {
+    findOr404(request.world.tracks, id, 'track');
     if (!ids.includes(id)) ids.push(id);
   }
 }
@@ -75,7 +75,7 @@ const REPORT_TYPES = [
 
 export const trackRoutes: Routes = {
   'GET /track/:id': ({ world, param }) => {
-    const track = one(world.tracks, param('id'), 'track');
+    const track = findOr404(world.tracks, param('id'), 'track');
     return { ...track, url: track.file };
   },
   'GET /tracks': findTracks,
@@ -83,25 +83,25 @@ export const trackRoutes: Routes = {
 
   'GET /liked': ({ world, me }) => ({ songs: tracksById(world, me.love) }),
   'GET /banned': ({ world, account }) => ({ songs: tracksById(world, account.banned) }),
-  'PUT /liked': ask => {
-    mark(ask, ask.me.love);
-    return { localPermission: hasPermission(ask.me, 'track:like') };
+  'PUT /liked': request => {
+    mark(request, request.me.love);
+    return { localPermission: hasPermission(request.me, 'track:like') };
   },
-  'PUT /banned': ask => {
-    mark(ask, ask.account.banned);
-    return { localPermission: hasPermission(ask.me, 'track:ban') };
+  'PUT /banned': request => {
+    mark(request, request.account.banned);
+    return { localPermission: hasPermission(request.me, 'track:ban') };
   },
-  'POST /liked/delete': ask => {
-    ask.me.love = without(ask.me.love, readSongs(ask));
+  'POST /liked/delete': request => {
+    request.me.love = without(request.me.love, readSongs(request));
   },
-  'POST /banned/delete': ask => {
-    ask.account.banned = without(ask.account.banned, readSongs(ask));
+  'POST /banned/delete': request => {
+    request.account.banned = without(request.account.banned, readSongs(request));
   },
 
   'GET /track-reports/types': () => ({ reportTypes: REPORT_TYPES }),
   'POST /track-reports': ({ world, me, body }) => {
     const report = allOf(body, { trackId: filled, reportType: filled });
-    one(world.tracks, report.trackId, 'track');
+    findOr404(world.tracks, report.trackId, 'track');
     world.trackReports.push({ userId: me.id, ...report, ...someOf(body, { reason: text }) });
   },
 };

@@ -1,6 +1,6 @@
 import { command, deviceOf, hasLiveStatus, loadPlayer, readDevice, sourceOf, unlinkDevice } from '../devices';
-import { hasPermission, payerOf, zonesOf } from '../household';
-import { one, type Ask, type Routes } from '../http/ask';
+import { hasPermission, payerOf, zonesOf } from '../ownership';
+import { findOr404, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, boolean, filled, number, oneOf, record, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { findMedia } from '../library';
@@ -10,42 +10,42 @@ import { mediaToPlay, newZone } from '../requests';
 import type { StoredDevice, StoredZone } from '../world';
 import { addZone, removeZone, setMedia } from '../zones';
 
-export function findZone(ask: Ask, id = ask.param('id')): StoredZone {
-  const zone = one(ask.world.zones, id, 'zone');
-  if (zonesOf(ask.world, ask).includes(zone)) return zone;
+export function findZone(request: SignedInRequest, id = request.param('id')): StoredZone {
+  const zone = findOr404(request.world.zones, id, 'zone');
+  if (zonesOf(request.world, request).includes(zone)) return zone;
   return refuse(404, `There is no zone "${id}".`);
 }
 
-function createZone(ask: Ask) {
-  const { live, world, me, body, param } = ask;
+function createZone(request: SignedInRequest) {
+  const { live, world, me, body, param } = request;
   if (!hasPermission(me, 'zone:create')) refuse(403, 'You may not add zones.');
   const fields = allOf(body, newZone);
   const locationId = param('locationId') === '0' ? undefined : param('locationId');
   const ownerId = payerOf(world, me.id);
   if (locationId !== undefined && locationId !== me.id) {
-    const location = one(world.locations, locationId, 'location');
+    const location = findOr404(world.locations, locationId, 'location');
     if (location.brandId !== ownerId) refuse(404, `There is no location "${locationId}".`);
   }
   return showZone(live, addZone(live, me, { ...fields, ownerId, locationId }));
 }
 
-function changeZone(ask: Ask) {
-  const zone = findZone(ask);
-  const media = mediaToPlay(ask.body.mediaToPlay);
+function changeZone(request: SignedInRequest) {
+  const zone = findZone(request);
+  const media = mediaToPlay(request.body.mediaToPlay);
   // Whoever plays music in a zone sets its media, and whoever makes an item allows it there.
-  if (('name' in ask.body || 'description' in ask.body) && !hasPermission(ask.me, 'zone:edit'))
+  if (('name' in request.body || 'description' in request.body) && !hasPermission(request.me, 'zone:edit'))
     refuse(403, 'You may not change zones.');
-  Object.assign(zone, omit(ask.body, 'mediaToPlay'));
-  if (media) setMedia(ask.live, zone, media);
-  return showZone(ask.live, zone);
+  Object.assign(zone, omit(request.body, 'mediaToPlay'));
+  if (media) setMedia(request.live, zone, media);
+  return showZone(request.live, zone);
 }
 
 const failed = (message: string) => ({ success: false, message });
 
 /** Refusals of a device come as an ordinary answer. */
-function sendCommand(ask: Ask) {
-  const { live, body } = ask;
-  const zone = findZone(ask);
+function sendCommand(request: SignedInRequest) {
+  const { live, body } = request;
+  const zone = findZone(request);
   const { type } = allOf(body, {
     type: oneOf(
       'pause',
@@ -73,18 +73,18 @@ function sendCommand(ask: Ask) {
   return { success: true, message: 'Command sent' };
 }
 
-function readStatus(ask: Ask) {
-  const zone = findZone(ask);
-  const device = deviceOf(ask.live, zone);
+function readStatus(request: SignedInRequest) {
+  const zone = findZone(request);
+  const device = deviceOf(request.live, zone);
   if (!device || !hasLiveStatus(device)) return refuse(404, 'This zone has no live device.');
-  return readDevice(ask.live, zone, device);
+  return readDevice(request.live, zone, device);
 }
 
-function reportPlaying(ask: Ask) {
-  const { body } = ask;
+function reportPlaying(request: SignedInRequest) {
+  const { body } = request;
   const { trackId, started, source } = allOf(body, { trackId: filled, started: text, source: filled });
   const metadata = record(body.metadata) as TrackMetadata | undefined;
-  findZone(ask).playing = {
+  findZone(request).playing = {
     track: trackId,
     started,
     source,
@@ -95,17 +95,17 @@ function reportPlaying(ask: Ask) {
   };
 }
 
-function linkDevice(ask: Ask) {
-  const zone = findZone(ask);
-  const device = findDevice(ask, allOf(ask.body, { streamingDeviceId: filled }).streamingDeviceId);
-  unlinkDevice(ask.live, device.id);
+function linkDevice(request: SignedInRequest) {
+  const zone = findZone(request);
+  const device = findDevice(request, allOf(request.body, { streamingDeviceId: filled }).streamingDeviceId);
+  unlinkDevice(request.live, device.id);
   zone.streamingDevice = device.id;
   zone.playing = { ...zone.playing, source: sourceOf(device) };
   delete device.player;
 }
 
 /** Puts one item in the place of another wherever that one plays. */
-function replaceMedia({ live, world, me, body }: Ask) {
+function replaceMedia({ live, world, me, body }: SignedInRequest) {
   const kind = oneOf('playlist', 'station');
   const { fromId, toId, fromType, toType } = allOf(body, {
     fromId: filled,
@@ -125,24 +125,24 @@ function replaceMedia({ live, world, me, body }: Ask) {
   }
 }
 
-function findDevice({ world, me }: Ask, id: Id): StoredDevice {
-  const device = one(world.devices, id, 'device');
+function findDevice({ world, me }: SignedInRequest, id: Id): StoredDevice {
+  const device = findOr404(world.devices, id, 'device');
   return device.ownerId === payerOf(world, me.id) ? device : refuse(404, `There is no device "${id}".`);
 }
 
 export const zoneRoutes: Routes = {
-  'GET /zones': ask => zonesOf(ask.world, ask).map(zone => showZone(ask.live, zone)),
-  'GET /zones/:id': ask => showZone(ask.live, findZone(ask)),
+  'GET /zones': request => zonesOf(request.world, request).map(zone => showZone(request.live, zone)),
+  'GET /zones/:id': request => showZone(request.live, findZone(request)),
   'POST /zones/:locationId': createZone,
   'PATCH /zones/:id': changeZone,
-  'DELETE /zones/:id': ask => {
-    if (!hasPermission(ask.me, 'zone:delete'))
+  'DELETE /zones/:id': request => {
+    if (!hasPermission(request.me, 'zone:delete'))
       throw new Refusal(403, { message: 'You may not delete zones.' });
-    removeZone(ask.live, ask.me, findZone(ask));
+    removeZone(request.live, request.me, findZone(request));
   },
   'PUT /zones/:id/streaming-device': linkDevice,
-  'DELETE /zones/:id/streaming-device': ask => {
-    delete findZone(ask).streamingDevice;
+  'DELETE /zones/:id/streaming-device': request => {
+    delete findZone(request).streamingDevice;
   },
   'GET /zones/:id/device-status': readStatus,
   'POST /zones/:id/command': sendCommand,
@@ -152,7 +152,7 @@ export const zoneRoutes: Routes = {
 
   'GET /streaming-devices': ({ world, me }) =>
     [...world.devices.values()].filter(device => device.ownerId === payerOf(world, me.id)).map(showDevice),
-  'GET /streaming-devices/:id': ask => showDevice(findDevice(ask, ask.param('id'))),
+  'GET /streaming-devices/:id': request => showDevice(findDevice(request, request.param('id'))),
 };
 
 const showDevice = ({ _id, id, name, serialNumber, brand }: StoredDevice) => ({

@@ -1,5 +1,5 @@
 import type { Language } from '../../web/texts/languages';
-import { FILES, makeId } from '../world';
+import { FILES_ORIGIN, makeId } from '../world';
 import type { BusinessType, GenreEntry, Mood, Plan, Season, SubBusinessType } from '../records';
 
 export const MOODS: Mood[] = [
@@ -13,7 +13,7 @@ export const MOODS: Mood[] = [
 ].map(([name, ...bpmRange]) => ({
   name: String(name),
   bpmRange: bpmRange.map(Number),
-  images: { default: `${FILES}/mood_${encodeURIComponent(String(name).toLowerCase())}.jpg` },
+  images: { default: `${FILES_ORIGIN}/mood_${encodeURIComponent(String(name).toLowerCase())}.jpg` },
 }));
 
 /** Each with the cover that shows it. */
@@ -61,8 +61,8 @@ const GENRE_COVERS = {
 
 export const GENRES: GenreEntry[] = Object.entries(GENRE_COVERS).map(([name, cover]) => ({
   name,
-  imageJpg: `${FILES}/covers/${cover}`,
-  imageWebp: `${FILES}/covers/${cover}`,
+  imageJpg: `${FILES_ORIGIN}/covers/${cover}`,
+  imageWebp: `${FILES_ORIGIN}/covers/${cover}`,
 }));
 
 /** name: cover, what such a place likes to play; older records call some by another name. */
@@ -105,7 +105,7 @@ export const BUSINESS_TYPES: BusinessType[] = Object.entries(BUSINESSES).map(
     name,
     ...(oldName && { oldName }),
     key: name,
-    image: `${FILES}/covers/${cover}`,
+    image: `${FILES_ORIGIN}/covers/${cover}`,
     genres: genres.split(' '),
   }),
 );

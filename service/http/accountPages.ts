@@ -8,7 +8,7 @@ import { ALL_PERMISSIONS } from '../permissions';
 import type { SeedName, World } from '../world';
 import { addZone } from '../zones';
 import { bytes, html, text, type Answer } from './answer';
-import { one, type OpenAsk } from './ask';
+import { findOr404, type OpenRequest } from './request';
 import { allOf, email, filled, oneOf, someOf } from './fields';
 import { refuse } from './refusal';
 import { makeRouter } from './routes';
@@ -47,7 +47,7 @@ export const seededUsers = (world: World) =>
     return seed && user ? { id, name: fullName(user), label: LABELS[seed], email: user.email, password } : [];
   });
 
-async function accountPage({ world }: OpenAsk, pageOrigin: string) {
+async function accountPage({ world }: OpenRequest, pageOrigin: string) {
   const data = {
     pageOrigin,
     users: seededUsers(world).map(({ id, name, label }, i) => ({
@@ -63,9 +63,9 @@ async function accountPage({ world }: OpenAsk, pageOrigin: string) {
   return html(page.replace('%DATA%', () => JSON.stringify(data).replaceAll('<', '\\u003c')));
 }
 
-function signIn({ live, world, body }: OpenAsk) {
+function signIn({ live, world, body }: OpenRequest) {
   if ('userId' in body)
-    return live.sessions.open(one(world.users, allOf(body, { userId: filled }).userId, 'user'));
+    return live.sessions.open(findOr404(world.users, allOf(body, { userId: filled }).userId, 'user'));
   const wanted = allOf(body, { email, password: filled });
   const user = [...world.users.values()].find(user => user.email === wanted.email);
   return user && world.accounts.get(user.id)?.password === wanted.password
@@ -73,7 +73,7 @@ function signIn({ live, world, body }: OpenAsk) {
     : refuse(403, 'E-mail or password is not right.');
 }
 
-function signUp({ live, body }: OpenAsk) {
+function signUp({ live, body }: OpenRequest) {
   const { password, ...fields } = allOf(body, {
     email,
     password: filled,
@@ -109,8 +109,8 @@ const plainPage = (title: string, content: string) =>
   html(`<!doctype html><html lang="en"><meta charset="utf-8"><title>${title}</title><link rel="icon" href="data:,">
 <link rel="stylesheet" href="/account/account.css"><body class="alone"><main class="card"><h1>${title}</h1>${content}</main></body></html>`);
 
-function checkoutPage({ live, world, param }: OpenAsk) {
-  const { planId } = one(live.checkouts, param('id'), 'checkout');
+function checkoutPage({ live, world, param }: OpenRequest) {
+  const { planId } = findOr404(live.checkouts, param('id'), 'checkout');
   const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, 'This plan is gone.');
   return plainPage(
     plan.name,
@@ -122,9 +122,9 @@ function checkoutPage({ live, world, param }: OpenAsk) {
 const money = (amount: number, currency: string) =>
   new Intl.NumberFormat('en', { style: 'currency', currency }).format(amount / 100);
 
-function portalPage(ask: OpenAsk) {
-  const id = ask.param('id');
-  const { subscriptions } = openPortal(ask, id);
+function portalPage(request: OpenRequest) {
+  const id = request.param('id');
+  const { subscriptions } = openPortal(request, id);
   const press = (action: string, name: string) =>
     `<form method="post" action="/billing/portal/${id}/${action}"><button class="button main">${name}</button></form>`;
   const lines = subscriptions.map(({ planId, status, due_invoices_count, total_dues, currency }) =>
@@ -143,7 +143,7 @@ function portalPage(ask: OpenAsk) {
 }
 
 /** In place of the public web site, which is no part of this. */
-const sitePage = ({ param }: OpenAsk) => {
+const sitePage = ({ param }: OpenRequest) => {
   const name = param('page').replaceAll(/[^a-z]+/g, ' ');
   return plainPage(
     name.charAt(0).toUpperCase() + name.slice(1),
@@ -153,15 +153,15 @@ const sitePage = ({ param }: OpenAsk) => {
 const siteStart = () =>
   plainPage('Orvalia', '<p>The public web site begins here. The setting WEBSITE_URL says where it is.</p>');
 
-type Handler = (ask: OpenAsk, pageOrigin: string) => unknown;
+type Handler = (request: OpenRequest, pageOrigin: string) => unknown;
 
 export const findAccountPage = makeRouter<Handler>({
   'GET /signin': accountPage,
   'GET /auth/sso/:slug': accountPage,
   // Without a page around it nobody wants to sign up here: somebody typed the address.
-  'GET /': (ask, pageOrigin) =>
-    ask.query.has('embedder')
-      ? accountPage(ask, pageOrigin)
+  'GET /': (request, pageOrigin) =>
+    request.query.has('embedder')
+      ? accountPage(request, pageOrigin)
       : text('', 'text/plain', 302, { Location: `${pageOrigin}/` }),
   'POST /account/sessions': signIn,
   'POST /account/users': signUp,
@@ -178,17 +178,17 @@ export const findAccountPage = makeRouter<Handler>({
     plainPage('Help', '<p>The help centre is elsewhere. The setting HELP_URL says where.</p>'),
 
   'GET /billing/portal/:id': portalPage,
-  'POST /billing/portal/:id/pay': ask => {
-    openPortal(ask, ask.param('id')).payInvoices();
-    return portalPage(ask);
+  'POST /billing/portal/:id/pay': request => {
+    openPortal(request, request.param('id')).payInvoices();
+    return portalPage(request);
   },
-  'POST /billing/portal/:id/cancel': ask => {
-    openPortal(ask, ask.param('id')).cancel();
-    return portalPage(ask);
+  'POST /billing/portal/:id/cancel': request => {
+    openPortal(request, request.param('id')).cancel();
+    return portalPage(request);
   },
   'GET /billing/checkout/:id': checkoutPage,
-  'POST /billing/checkout/:id': ask => {
-    payCheckout(ask, ask.param('id'));
+  'POST /billing/checkout/:id': request => {
+    payCheckout(request, request.param('id'));
     return plainPage('Thank you', '<p>Your plan is active. You can close this window.</p>');
   },
 });

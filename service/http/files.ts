@@ -1,15 +1,15 @@
-import type { OpenAsk } from './ask';
+import type { OpenRequest } from './request';
 import { bytes, text, type Answer } from './answer';
 import { Refusal, refuse } from './refusal';
 import { geocode } from '../geocoder';
 import { picture } from '../pictures';
 import { soundPart, soundSize } from '../sound';
-import type { Sounding, World } from '../world';
+import type { SoundParameters, World } from '../world';
 
 const PREVIEW_SECONDS = 30;
 
 /** A track, or the first half minute of a title that is known by its ISRC. */
-function findSound({ world, query, now, param }: OpenAsk): Sounding {
+function findSound({ world, query, now, param }: OpenRequest): SoundParameters {
   const id = param('id');
   const track = world.tracks.get(id);
   if (track) return track;
@@ -18,7 +18,7 @@ function findSound({ world, query, now, param }: OpenAsk): Sounding {
   return { ...title, duration: Math.min(title.duration, PREVIEW_SECONDS) };
 }
 
-function findByIsrc(world: World, isrc: string): Sounding | undefined {
+function findByIsrc(world: World, isrc: string): SoundParameters | undefined {
   for (const titles of [world.tracks, world.outsideTitles])
     for (const title of titles.values()) if (title.isrc === isrc) return title;
   return undefined;
@@ -34,10 +34,10 @@ function readRange(range: string | undefined, size: number) {
   return { from, to };
 }
 
-function sound(ask: OpenAsk): Answer {
-  const track = { ...findSound(ask) }; // its duration may change while it is sent
+function sound(request: OpenRequest): Answer {
+  const track = { ...findSound(request) }; // its duration may change while it is sent
   const size = soundSize(track);
-  const range = readRange(ask.headers.range, size);
+  const range = readRange(request.headers.range, size);
   const { from, to } = range ?? { from: 0, to: size };
   return {
     status: range ? 206 : 200,
@@ -55,7 +55,7 @@ function sound(ask: OpenAsk): Answer {
 
 const DAY = { 'Cache-Control': 'max-age=86400' };
 
-function cover({ world, param }: OpenAsk): Answer {
+function cover({ world, param }: OpenRequest): Answer {
   const upload = world.uploads.get(param('id'));
   return upload ? bytes(upload.bytes, { 'Content-Type': upload.type, ...DAY }) : drawn(param('id'));
 }
@@ -64,13 +64,13 @@ const drawn = (name: string) => bytes(picture(name), { 'Content-Type': 'image/pn
 const json = (value: object) => text(JSON.stringify(value), 'application/json');
 
 /** Everything besides the API that rules act on and the log shows. */
-export const fileRoutes: Record<string, (ask: OpenAsk) => Answer> = {
+export const fileRoutes: Record<string, (request: OpenRequest) => Answer> = {
   'GET /audio/:id.wav': sound,
   'GET /covers/:id': cover,
   'GET /default.jpg': () => drawn('default'),
   'GET /mood_:name.jpg': ({ param }) => drawn(`mood_${param('name')}`),
   'GET /geo/country_code': () => json({ country_code: 'DE' }),
   'GET /geo/countryCode': () => json({ countryCode: 'DE' }),
-  'GET /geo/addresses': ask => json(geocode(ask)),
+  'GET /geo/addresses': request => json(geocode(request)),
   'GET /pricing-table.js': () => text('// The real script draws a table of prices.\n', 'text/javascript'),
 };

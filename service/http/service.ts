@@ -12,21 +12,21 @@ import { stationRoutes } from '../api/stations';
 import { trackRoutes } from '../api/tracks';
 import { zoneRoutes } from '../api/zones';
 import { advanceImports } from '../imports';
-import { findPerson, type Person } from '../live';
+import { findPerson, type Person } from '../runningWorld';
 import { REQUESTS } from '../requests';
-import { FILES } from '../world';
+import { FILES_ORIGIN } from '../world';
 import { findAccountPage } from './accountPages';
 import { send, text, type Answer } from './answer';
-import type { Ask, OpenAsk, OpenRoutes, Routes } from './ask';
+import type { SignedInRequest, OpenRequest, OpenRoutes, Routes } from './request';
 import { readBody, type ReadBody } from './body';
-import { controlRoutes, type Controlled } from './control';
+import { controlRoutes, type ServiceState } from './control';
 import { fileRoutes } from './files';
 import { localSettings, servePage } from './page';
 import { Refusal, refuse } from './refusal';
 import { readQuery } from './requestLog';
 import { makeRouter } from './routes';
 import type { Rule } from './rules';
-import { tellPoorly } from './sparse';
+import { makeSparse } from './sparse';
 import { makeStrict } from './strict';
 
 const openRoutes: OpenRoutes = { ...openAccountRoutes, ...openBillingRoutes };
@@ -44,15 +44,15 @@ const signedInRoutes: Routes = {
   ...extraRoutes,
 };
 
-type Handler = (ask: OpenAsk, person: Person | undefined) => unknown;
+type Handler = (request: OpenRequest, person: Person | undefined) => unknown;
 
 const forSignedIn =
-  (handler: (ask: Ask) => unknown): Handler =>
-  (ask, person) => {
+  (handler: (request: SignedInRequest) => unknown): Handler =>
+  (request, person) => {
     if (!person) refuse(401, 'Sign in first: the access token is missing, unknown or expired.');
-    advanceImports(ask.live);
-    noteRequest({ ...ask, ...person });
-    return handler({ ...ask, ...person });
+    advanceImports(request.live);
+    noteRequest({ ...request, ...person });
+    return handler({ ...request, ...person });
   };
 
 /** What rules change and the log shows. */
@@ -65,17 +65,17 @@ const findFile = makeRouter(fileRoutes);
 const findControl = makeRouter(controlRoutes);
 
 function strictly<A>(
-  routes: Record<string, (ask: A) => unknown>,
-  map: (handler: (ask: A) => unknown) => Handler,
+  routes: Record<string, (request: A) => unknown>,
+  map: (handler: (request: A) => unknown) => Handler,
 ) {
   return Object.fromEntries(
     Object.entries(routes).map(([key, handler]) => {
       const check = makeStrict(key, REQUESTS[key] ?? {});
       const answer = map(handler);
-      const answerPoorly = tellPoorly(key, answer);
-      const checked: Handler = (ask, person) => {
-        check(ask);
-        return ask.live.answers === 'sparse' ? answerPoorly(ask, person) : answer(ask, person);
+      const answerPoorly = makeSparse(key, answer);
+      const checked: Handler = (request, person) => {
+        check(request);
+        return request.live.answers === 'sparse' ? answerPoorly(request, person) : answer(request, person);
       };
       return [key.replace(' ', ' /api'), checked];
     }),
@@ -101,9 +101,9 @@ interface ServiceAddress {
 }
 
 /** Answers every request of one running service. */
-export function makeService(service: Controlled, address: () => ServiceAddress) {
+export function makeService(service: ServiceState, address: () => ServiceAddress) {
   const json = (value: unknown, status = 200) => {
-    const content = JSON.stringify(value ?? {}).replaceAll(FILES, address().filesOrigin);
+    const content = JSON.stringify(value ?? {}).replaceAll(FILES_ORIGIN, address().filesOrigin);
     return text(content, 'application/json', status, { 'Cache-Control': 'no-store' });
   };
 
@@ -119,13 +119,21 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
     }
   };
 
-  const makeAsk = (
+  const makeRequest = (
     { headers }: IncomingMessage,
     { searchParams }: URL,
     read: ReadBody,
-    param: OpenAsk['param'],
+    param: OpenRequest['param'],
     live = service.live,
-  ): OpenAsk => ({ ...read, headers, query: searchParams, param, live, world: live.world, now: live.now() });
+  ): OpenRequest => ({
+    ...read,
+    headers,
+    query: searchParams,
+    param,
+    live,
+    world: live.world,
+    now: live.now(),
+  });
 
   const answerLogged = async (request: IncomingMessage, response: ServerResponse, url: URL) => {
     const isFile = !url.pathname.startsWith('/api/');
@@ -149,7 +157,7 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
     const work = () => {
       if (!found) return refuse(404, `The service has no ${method} ${path}.`);
       if (read instanceof Refusal) throw read;
-      return found.handler(makeAsk(request, url, read, found.param, live), person);
+      return found.handler(makeRequest(request, url, read, found.param, live), person);
     };
 
     const rule = service.rules.take(method, path, withoutApi(found?.pattern ?? url.pathname));
@@ -173,7 +181,7 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
       const { method = '' } = request;
       const found =
         findControl(method, url.pathname) ?? refuse(404, `There is no ${method} ${url.pathname}.`);
-      return found.handler(service, makeAsk(request, url, await readBody(request), found.param));
+      return found.handler(service, makeRequest(request, url, await readBody(request), found.param));
     });
 
   const answerPage = async (request: IncomingMessage, url: URL) => {
@@ -182,7 +190,7 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
     const found = isAccountHost ? findAccountPage(request.method ?? '', url.pathname) : undefined;
     if (found) {
       return answerWith(async () =>
-        found.handler(makeAsk(request, url, await readBody(request), found.param), origin),
+        found.handler(makeRequest(request, url, await readBody(request), found.param), origin),
       );
     }
     const settings = localSettings(origin, filesOrigin);

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Id, TokenData, User } from '../records';
 
-export interface Lives {
+export interface TokenLifetimes {
   accessSeconds?: number;
   refreshSeconds?: number;
 }
@@ -11,11 +11,11 @@ export class Sessions {
   private readonly access = new Map<string, { userId: Id; until: number }>();
   private readonly refresh = new Map<string, { userId: Id; until: number }>();
 
-  constructor(private readonly lives: Lives) {}
+  constructor(private readonly lifetimes: TokenLifetimes) {}
 
-  open(user: User, lives: Lives = {}): TokenData {
-    const accessSeconds = lives.accessSeconds ?? this.lives.accessSeconds ?? 3600;
-    const refreshSeconds = lives.refreshSeconds ?? this.lives.refreshSeconds ?? 30 * 24 * 3600;
+  open(user: User, lifetimes: TokenLifetimes = {}): TokenData {
+    const accessSeconds = lifetimes.accessSeconds ?? this.lifetimes.accessSeconds ?? 3600;
+    const refreshSeconds = lifetimes.refreshSeconds ?? this.lifetimes.refreshSeconds ?? 30 * 24 * 3600;
     const [token, refreshToken] = [newToken(), newToken()];
     const [until, refreshUntil] = [Date.now() + accessSeconds * 1000, Date.now() + refreshSeconds * 1000];
     this.access.set(token, { userId: user.id, until });

@@ -1,7 +1,7 @@
-import { findPerson, type Live, type Person } from '../live';
+import { findPerson, type RunningWorld, type Person } from '../runningWorld';
 import type { World } from '../world';
 import { bytes } from './answer';
-import type { OpenAsk } from './ask';
+import type { OpenRequest } from './request';
 import { isRecord, type Body } from './fields';
 
 /** What readers can do without, whatever it holds. */
@@ -78,10 +78,10 @@ const LATE =
   /^GET \/(stations|playlists|playlists\/shared|playlists\/:id\/tracks|calendars|timeslots\/calendar\/:id|zones|locations|liked|banned|alerts)$/;
 const LATE_MS = 1000;
 
-type Handler = (ask: OpenAsk, person: Person | undefined) => unknown;
+type Handler = (request: OpenRequest, person: Person | undefined) => unknown;
 
 /** Worlds as they were before each change of the last second, oldest first. */
-const pasts = new WeakMap<Live, { until: number; world: World }[]>();
+const pasts = new WeakMap<RunningWorld, { until: number; world: World }[]>();
 
 const CHANGING = [
   'users',
@@ -95,34 +95,34 @@ const CHANGING = [
   'alerts',
 ] as const;
 
-function recentPasts(live: Live) {
+function recentPasts(live: RunningWorld) {
   const recent = (pasts.get(live) ?? []).filter(({ until }) => until > Date.now() - LATE_MS);
   pasts.set(live, recent);
   return recent;
 }
 
-function rememberWorld(live: Live) {
+function rememberWorld(live: RunningWorld) {
   const parts = Object.fromEntries(CHANGING.map(name => [name, live.world[name]]));
   const world = { ...live.world, ...structuredClone(parts) };
   recentPasts(live).push({ until: Date.now(), world });
 }
 
 /** Tells the same world as poorly as readers have to bear it. */
-export function tellPoorly(key: string, answer: Handler): Handler {
+export function makeSparse(key: string, answer: Handler): Handler {
   const isQuestion = key.startsWith('GET');
-  return async (ask, person) => {
-    const past = LATE.test(key) && recentPasts(ask.live)[0];
+  return async (request, person) => {
+    const past = LATE.test(key) && recentPasts(request.live)[0];
     if (past) {
       const { world } = past;
-      const before = { ...ask, world, live: { ...ask.live, world } };
+      const before = { ...request, world, live: { ...request.live, world } };
       try {
         return thin(await answer(before, findPerson(world, person?.me.id)), key);
       } catch {
         // It wasn't there yet.
       }
     }
-    if (!isQuestion) rememberWorld(ask.live);
-    const result = await answer(ask, person);
+    if (!isQuestion) rememberWorld(request.live);
+    const result = await answer(request, person);
     return isQuestion || ANSWERED.has(key) ? thin(result, key) : bytes(new Uint8Array(), {});
   };
 }

@@ -1,4 +1,4 @@
-import type { OpenAsk } from './ask';
+import type { OpenRequest } from './request';
 import { isRecord, like, oneOf, text, type Body, type Read } from './fields';
 import { refuse } from './refusal';
 import { readQuery } from './requestLog';
@@ -72,15 +72,15 @@ const findInHeaders = compare({
 export function makeStrict(key: string, { query, body, file, type = 'application/json' }: Expected) {
   const findInQuery = compareAll(query);
   const findInBody = compareAll(body, key.startsWith('PATCH'));
-  return (ask: OpenAsk) => {
+  return (request: OpenRequest) => {
     const faults = [
-      ...findInQuery(readQuery(ask.query)),
-      ...findInBody(ask.body),
-      ...findInHeaders(ask.headers),
+      ...findInQuery(readQuery(request.query)),
+      ...findInBody(request.body),
+      ...findInHeaders(request.headers),
     ];
-    const files = [...ask.files.keys()].join();
+    const files = [...request.files.keys()].join();
     if (files !== (file ?? '')) faults.push(`the upload "${files}" is not "${file ?? ''}"`);
-    if (Object.keys(ask.body).length && !ask.headers['content-type']?.startsWith(type))
+    if (Object.keys(request.body).length && !request.headers['content-type']?.startsWith(type))
       faults.push(`the body is no ${type}`);
     if (faults.length) refuse(400, `${key} is not asked like this: ${faults.join(', ')}.`);
   };

@@ -1,4 +1,4 @@
-import type { Person } from './live';
+import type { Person } from './runningWorld';
 import type { Id, Permission, User } from './records';
 import type { Account, StoredZone, World } from './world';
 
@@ -21,11 +21,11 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
 /** Things of one's own household, and of the customers whom one may act as. */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
   const payer = payerOf(world, ownerId);
-  return payer === payerOf(world, me.id) || mayActAs(account, payer);
+  return payer === payerOf(world, me.id) || mayImpersonate(account, payer);
 }
 
 /** Support goes on to the customers of a reseller whom it acts as, too. */
-export const mayActAs = ({ isSuperAdmin, clients = [] }: Account, userId: Id) =>
+export const mayImpersonate = ({ isSuperAdmin, clients = [] }: Account, userId: Id) =>
   isSuperAdmin || clients.some(({ id }) => id === userId);
 
 export const hasPermission = (me: User, permission: Permission) =>

@@ -1,11 +1,11 @@
 import { makeDice, type Dice } from './random';
 import type { Id, User } from './records';
-import { Sessions, type Lives } from './http/sessions';
+import { Sessions, type TokenLifetimes } from './http/sessions';
 import { makeId, type Account, type World } from './world';
 import { makeWorld } from './worlds';
 
 /** A world that runs: with its clock, its dice and who is signed in. */
-export interface Live {
+export interface RunningWorld {
   world: World;
   now: () => number; // the world's time in milliseconds
   moveClock: (to: number) => void; // it runs on from there
@@ -17,7 +17,7 @@ export interface Live {
   answers?: 'sparse'; // told as poorly as readers have to bear
 }
 
-interface LiveOptions extends Lives {
+interface LiveOptions extends TokenLifetimes {
   world?: 'demo' | 'empty' | 'large';
   seed?: number;
   now?: number;
@@ -30,13 +30,13 @@ const START_STEP_MS = 10 * 60_000;
 // Seeded ids of the same second have smaller numbers.
 const FIRST_NEW_NUMBER = 0x1000_0000;
 
-export function startLive({
+export function startWorld({
   world: kind = 'demo',
   seed = 1,
   now,
   answers,
-  ...lives
-}: LiveOptions = {}): Live {
+  ...lifetimes
+}: LiveOptions = {}): RunningWorld {
   const begun = Date.now();
   const startsAt = now ?? begun - (begun % START_STEP_MS);
   const world = makeWorld({ world: kind, seed, now: startsAt });
@@ -51,7 +51,7 @@ export function startLive({
     },
     newId: () => makeId(clock(), number++),
     dice: makeDice(seed),
-    sessions: new Sessions(lives),
+    sessions: new Sessions(lifetimes),
     checkouts: new Map(),
     portals: new Map(),
     answers,
