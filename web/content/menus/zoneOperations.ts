@@ -11,7 +11,7 @@ import {
   removeAuthorizedSchedule,
   removeAuthorizedStation,
 } from '../../core/zones/authorizationOperations';
-import { editZone } from '../../core/zones/editZone';
+import { changeZone } from '../../core/zones/changeZone';
 import { buildAuthorizationPatch } from '../../core/zones/zoneRules';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
@@ -56,7 +56,7 @@ export const makeDefaultOn =
   async (dispatch, getState) => {
     const zone = selectZone(getState(), zoneId);
     if (!zone) throw new Error('This zone is not there any more');
-    await dispatch(editZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
+    await dispatch(changeZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
     const { commandFailed } = await dispatch(changeZoneContext(zone, media));
     if (commandFailed) showDeviceCommandError();
   };

@@ -7,7 +7,7 @@ import { settleAll } from '../requests/settleAll';
 import { isServiceOut, nextTry } from '../service/outages';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
-import { editZone } from './editZone';
+import { changeZone } from './changeZone';
 import { buildAuthorizationPatch, buildMissingAuthorizationsPatch, findUnoffered } from './zoneRules';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
@@ -48,7 +48,7 @@ const replaceList =
 type ListChange = { added?: string[]; removed?: string[] };
 
 const changeList = (zoneId: string, list: AuthorizedList, { added = [], removed = [] }: ListChange) =>
-  editZone(zoneId, zone => {
+  changeZone(zoneId, zone => {
     const kept = zone[list]?.filter(id => !removed.includes(id));
     if (!kept) throw new Error(`Nobody knows the ${list} of this zone`);
     return { [list]: [...new Set([...kept, ...added])] };
@@ -106,7 +106,7 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
 );
 
 /** Asks again for as long as the service is out. Fails when one of the zones was refused. */
-const editAll =
+const changeAll =
   (
     zones: readonly Zone[],
     build: (zone: Zone) => ZonePatch | null,
@@ -115,13 +115,13 @@ const editAll =
   ): AppThunk<Promise<void>> =>
   async dispatch => {
     const outcomes = await settleAll(zones, async ({ id }) =>
-      signal?.aborted ? null : dispatch(editZone(id, build)),
+      signal?.aborted ? null : dispatch(changeZone(id, build)),
     );
     const failures = outcomes.map(outcome => (outcome.status === 'rejected' ? outcome.reason : null));
     const left = zones.filter((_, at) => isServiceOut(failures[at]));
     if (left.length > 0) {
       await inThisSession(nextTry(tries));
-      await dispatch(editAll(left, build, signal, tries + 1));
+      await dispatch(changeAll(left, build, signal, tries + 1));
     }
     const refusal = failures.find(error => error && !isServiceOut(error));
     if (refusal) throw refusal;
@@ -139,7 +139,7 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
     const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
     // Nobody would offer it to the remaining zones later, so the browser asks before the page is closed.
     await followProgress(`offer of ${contentId}`, managed.length, () =>
-      dispatch(editAll(managed, build, signal)),
+      dispatch(changeAll(managed, build, signal)),
     );
   },
 );
@@ -171,6 +171,6 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
         schedules: zone.authorizedSchedules?.length ? unoffered.schedules : ids.schedules,
       });
     const lacking = zones.filter(build);
-    await followProgress('offer of the library', lacking.length, () => dispatch(editAll(lacking, build)));
+    await followProgress('offer of the library', lacking.length, () => dispatch(changeAll(lacking, build)));
   },
 );

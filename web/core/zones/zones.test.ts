@@ -11,7 +11,7 @@ import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import * as lists from './authorizationOperations';
-import { editZone, LISTED_MS } from './editZone';
+import { changeZone, LISTED_MS } from './changeZone';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
 import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';
@@ -392,7 +392,7 @@ const question = { count: 20, zone: 'gone', playNormalized: true, playWithSchedu
 
 it.each([
   { by: 'an edit', notice: () => zonesApi.editZone('gone', {}) },
-  { by: 'a look before an edit', notice: ({ dispatch }: Store) => dispatch(editZone('gone', () => null)) },
+  { by: 'a look before an edit', notice: ({ dispatch }: Store) => dispatch(changeZone('gone', () => null)) },
   { by: 'a change to it', notice: ({ dispatch }: Store) => dispatch(setCurrentZone(zone('gone'))) },
   { by: 'the question for its music', notice: () => playerApi.fetchNextTracks(question) },
 ])('the first active zone replaces a current one that $by finds deleted', async ({ notice }) => {

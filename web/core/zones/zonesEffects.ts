@@ -2,7 +2,7 @@ import { startLatest } from '../requests/latest';
 import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
-import { LISTED_MS } from './editZone';
+import { LISTED_MS } from './changeZone';
 import { zoneSaved, zonesChanged } from './zonesActions';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
 

@@ -19,7 +19,7 @@ const initialState: ZonesState = {
 };
 
 /** Changes the zone where the slice holds it: in the list and, when it is the current one, there too. */
-function changeZone(state: ZonesState, id: string, change: (zone: Zone) => Zone) {
+function updateZone(state: ZonesState, id: string, change: (zone: Zone) => Zone) {
   const apply = (draft: Zone) => {
     const zone = original(draft) ?? draft;
     return reuseEqual(zone, change(zone));
@@ -64,13 +64,13 @@ export const zonesSlice = createSlice({
     builder
       .addCase(actions.setZones, (state, { payload }) => takeOverList(state, payload))
       .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
-        changeZone(state, id, ({ owedInPlaceOf, ...zone }) => {
+        updateZone(state, id, ({ owedInPlaceOf, ...zone }) => {
           const served = owedInPlaceOf === undefined ? (zone.mediaToPlay ?? null) : owedInPlaceOf;
           return { ...zone, mediaToPlay: context, ...(isOwed && { owedInPlaceOf: served }) };
         });
       })
       .addCase(actions.updateZoneFromDeviceStatus, (state, { payload: { zoneId, status }, meta }) => {
-        changeZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));
+        updateZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));
       })
       .addCase(actions.currentZoneChosen, (state, { payload }) => {
         const { zones, currentZone, authorizationWishes } = original(state) ?? state;
@@ -87,7 +87,7 @@ export const zonesSlice = createSlice({
         // What the service holds already is not taken away again when it refuses.
         if (!zone || zone[wish.list]?.includes(wish.id)) return;
         state.authorizationWishes.push(wish);
-        changeZone(state, wish.zoneId, shown => withWishes(shown, [wish]));
+        updateZone(state, wish.zoneId, shown => withWishes(shown, [wish]));
       })
       .addCase(actions.authorizationRefused, (state, { payload: { zoneId, list, id } }) => {
         const at = state.authorizationWishes.findIndex(
@@ -95,21 +95,21 @@ export const zonesSlice = createSlice({
         );
         if (at < 0) return;
         state.authorizationWishes.splice(at, 1);
-        changeZone(state, zoneId, zone => ({ ...zone, [list]: zone[list]?.filter(held => held !== id) }));
+        updateZone(state, zoneId, zone => ({ ...zone, [list]: zone[list]?.filter(held => held !== id) }));
       })
       .addCase(actions.zoneSaved, (state, { payload: { zoneId, patch } }) => {
         const wishes = state.authorizationWishes.filter(
           wish => wish.zoneId !== zoneId || !patch[wish.list]?.includes(wish.id),
         );
         state.authorizationWishes = wishes;
-        changeZone(state, zoneId, zone => withWishes({ ...zone, ...patch }, wishes));
+        updateZone(state, zoneId, zone => withWishes({ ...zone, ...patch }, wishes));
       })
 
       .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
         // The service may make a copy without naming it.
         if (!isAllowed || !id) return;
         for (const zone of state.zones)
-          changeZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
+          updateZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
       })
 
       .addCase(operations.fetchUserZones.pending, state => {
@@ -131,18 +131,18 @@ export const zonesSlice = createSlice({
       })
 
       .addCase(operations.setCurrentZone.fulfilled, (state, { payload }) => {
-        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
       })
       .addCase(operations.fetchZoneById.fulfilled, (state, { payload }) => {
         const isKnown = state.zones.some(({ id }) => id === payload.id);
-        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
         if (!isKnown) state.zones.push(payload);
       })
       .addCase(operations.deleteZone.fulfilled, (state, { payload: zoneId }) => {
         state.zones = state.zones.filter(({ id }) => id !== zoneId);
       })
       .addCase(operations.unlinkZoneStreamingDevice.fulfilled, (state, { meta }) => {
-        changeZone(state, meta.arg.zoneId, withoutDevice);
+        updateZone(state, meta.arg.zoneId, withoutDevice);
       })
 
       .addCase(operations.fetchStreamingDevices.pending, state => {

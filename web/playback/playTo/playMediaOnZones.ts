@@ -5,7 +5,7 @@ import { settleAll } from '../../core/requests/settleAll';
 import { assertSession, currentSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
-import { giveZoneMedia } from '../../core/zones/editZone';
+import { setZoneMedia } from '../../core/zones/changeZone';
 import { nameZones } from '../../core/zones/zoneNames';
 import { getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
@@ -48,7 +48,7 @@ export async function playMediaOnZones(
   const session = currentSession();
   const outcomes = await settleAll(
     zoneIds,
-    zoneId => dispatch(giveZoneMedia(zoneId, media, isBrandAdmin)),
+    zoneId => dispatch(setZoneMedia(zoneId, media, isBrandAdmin)),
     onZoneSettled,
   );
   assertSession(session);

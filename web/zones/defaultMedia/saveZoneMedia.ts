@@ -10,7 +10,7 @@ import {
   showSuccessToast,
 } from '../../core/toasts';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
-import { giveZoneMedia } from '../../core/zones/editZone';
+import { setZoneMedia } from '../../core/zones/changeZone';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';
 import type { PickedMedia } from './useAssignMedia';
@@ -21,7 +21,7 @@ export const saveZoneMedia =
   async (dispatch, getState) => {
     let answer;
     try {
-      answer = await dispatch(giveZoneMedia(zone.id, { type, id }, selectIsBrandAdmin(getState())));
+      answer = await dispatch(setZoneMedia(zone.id, { type, id }, selectIsBrandAdmin(getState())));
     } catch (error) {
       logError('Failed to save the media of a zone:', error);
       showErrorToast(i18next.t('Failed to update default media', { ns: 'zones' }));

@@ -6,7 +6,7 @@ import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
 import { pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { saveZone } from '../../core/zones/editZone';
+import { changeZone } from '../../core/zones/changeZone';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { EventFence } from '../../kit/menus/EventFence';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
@@ -38,7 +38,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
   const save = async (texts: ZoneTexts) => {
     setIsSaving(true);
     try {
-      await dispatch(saveZone(zone.id, pickEdits(readTexts(zone), texts)));
+      await dispatch(changeZone(zone.id, pickEdits(readTexts(zone), texts)));
       showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
       // Whoever did not wait may be editing another one.
       if (isMounted.current) onSaved();

@@ -1,0 +1,65 @@
+import { isOwnKind, ZONE_LISTS } from '../mediaKinds';
+import { inOrder } from '../requests/inOrder';
+import { shareRun } from '../requests/shareRun';
+import type { AppThunk } from '../store/storeTypes';
+import type { ServedZone } from './zoneRecords';
+import { buildAuthorizationPatch, mergeZoneRecord } from './zoneRules';
+import { zoneSaved } from './zonesActions';
+import { noticeMissingZone, zonesApi } from './zonesApi';
+import { fetchUserZones } from './zonesOperations';
+import { selectZone } from './zonesSelectors';
+import type { AuthorizedList, MediaContext, Zone, ZonePatch } from './zoneTypes';
+
+/** `GET /zones` may be stale for this long after a change. */
+export const LISTED_MS = 1_500;
+
+let lastChangeAt = -Infinity;
+
+type FieldsWithoutLists = Omit<ZonePatch, AuthorizedList> & Partial<Record<AuthorizedList, never>>;
+type BuildFields = (zone: Zone) => ZonePatch | null;
+
+/**
+ * Saves fields of a zone. Like a React setter it takes the fields, or a function that builds them from the current zone.
+ * The lists of what a zone may play need a function: the service only takes whole lists, which other computers change,
+ * too. So the zone is read first, and such changes of one zone run one after another.
+ *
+ * Resolves to what the service has returned of the zone, or to null if there was nothing to change.
+ */
+export const changeZone =
+  (zoneId: string, fields: FieldsWithoutLists | BuildFields): AppThunk<Promise<Partial<ServedZone> | null>> =>
+  dispatch => {
+    if (typeof fields !== 'function') return dispatch(save(zoneId, fields));
+    return inOrder(`zone ${zoneId}`, async () => {
+      const zone = await dispatch(readWithLists(zoneId));
+      const saved = await dispatch(save(zoneId, fields(zone)));
+      lastChangeAt = performance.now();
+      return saved && { ...zone, ...saved };
+    });
+  };
+
+const save =
+  (zoneId: string, patch: ZonePatch | null): AppThunk<Promise<Partial<ServedZone> | null>> =>
+  async dispatch => {
+    if (!patch || Object.keys(patch).length === 0) return null;
+    const answer = await zonesApi.editZone(zoneId, patch);
+    dispatch(zoneSaved({ zoneId, patch }));
+    return answer;
+  };
+
+/** `GET /zones/:id` may lack the lists. They are then read from `GET /zones`, unless this page has just changed them. */
+const readWithLists =
+  (zoneId: string): AppThunk<Promise<Zone>> =>
+  async (dispatch, getState) => {
+    const fresh = await noticeMissingZone(zonesApi.getZone(zoneId));
+    if (!ZONE_LISTS.some(list => fresh[list]) && performance.now() - lastChangeAt > LISTED_MS)
+      await shareRun('lists of all zones', () => dispatch(fetchUserZones()));
+    return mergeZoneRecord(selectZone(getState(), zoneId), fresh);
+  };
+
+/** Sets what a zone plays from now on. For a brand admin, the zone is also allowed to play it. */
+export const setZoneMedia = (zoneId: string, mediaToPlay: MediaContext, isBrandAdmin: boolean) => {
+  const { type, id } = mediaToPlay;
+  return isBrandAdmin && isOwnKind(type)
+    ? changeZone(zoneId, zone => ({ mediaToPlay, ...buildAuthorizationPatch(zone, type, id) }))
+    : changeZone(zoneId, { mediaToPlay });
+};
