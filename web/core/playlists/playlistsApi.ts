@@ -1,4 +1,4 @@
-import { seekCreated } from '../library/seekCreated';
+import { reloadAfterFailedCreate } from '../library/reloadAfterFailedCreate';
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { asList } from '../service/asList';
@@ -30,7 +30,7 @@ const readPlaylists = (served: ServedPlaylist[]) => readRecords(served, normaliz
 
 async function create(path: string, body: object, preMadeOriginId?: string) {
   const request = apiClient.post<ServedPlaylist>(path, body, LONG_WORK);
-  const answer = await request.catch(seekCreated('playlist'));
+  const answer = await request.catch(reloadAfterFailedCreate('playlist'));
   const playlist = normalizePlaylist({ preMadeOriginId, ...answer });
   const isAllowed = preMadeOriginId !== undefined;
   mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, item: playlist, isAllowed }));

@@ -1,4 +1,4 @@
-import { seekCreated } from '../library/seekCreated';
+import { reloadAfterFailedCreate } from '../library/reloadAfterFailedCreate';
 import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
@@ -22,7 +22,7 @@ export const schedulesApi = {
   async createSchedule(name: string, options: ScheduleOptions = {}) {
     const body = { description: '', addPermissions: true, ...options, name };
     const request = apiClient.post<ServedSchedule>('/calendars', body);
-    const schedule = normalizeSchedule(await request.catch(seekCreated('schedule')));
+    const schedule = normalizeSchedule(await request.catch(reloadAfterFailedCreate('schedule')));
     mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, item: schedule }));
     return schedule;
   },
@@ -37,7 +37,7 @@ export const schedulesApi = {
   async duplicateSchedule(id: string, body: { addPermissions?: boolean }) {
     const path = apiPath`/calendars/${id}/duplicate`;
     const request = apiClient.post<ServedSchedule | undefined>(path, body);
-    const copy = normalizeSchedule({ ...(await request.catch(seekCreated('schedule'))) });
+    const copy = normalizeSchedule({ ...(await request.catch(reloadAfterFailedCreate('schedule'))) });
     mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, item: copy, isAllowed: true }));
   },
 

@@ -1,4 +1,4 @@
-import { seekCreated } from '../library/seekCreated';
+import { reloadAfterFailedCreate } from '../library/reloadAfterFailedCreate';
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
@@ -17,7 +17,7 @@ type CreationOptions = { addPermissions?: boolean; name?: string };
 
 async function create(path: string, body: object, preMadeOriginId?: string) {
   const request = apiClient.post<ServedStation>(path, body, LONG_WORK);
-  const answer = await request.catch(seekCreated('station'));
+  const answer = await request.catch(reloadAfterFailedCreate('station'));
   const station = normalizeStation({ preMadeOriginId, ...answer });
   const isAllowed = preMadeOriginId !== undefined;
   mainStore().dispatch(contentCreated({ type: 'station', id: station.id, item: station, isAllowed }));

@@ -3,10 +3,10 @@ import { contentCreated } from '../store/serviceEvents';
 import type { AuthorizedMediaType } from '../zones/zoneTypes';
 
 /**
- * Fails as the creation did. Perhaps only its answer was lost: like something that the service made without naming it,
- * it shows with the next lists of the library and the zones.
+ * For the `catch` of a request that creates something: reloads the library and the zones, and throws the error again. If
+ * only the response was lost, the new item shows.
  */
-export const seekCreated = (type: AuthorizedMediaType) => (error: unknown) => {
+export const reloadAfterFailedCreate = (type: AuthorizedMediaType) => (error: unknown) => {
   mainStore().dispatch(contentCreated({ type, id: '', isAllowed: true }));
   throw error;
 };
