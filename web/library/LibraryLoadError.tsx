@@ -1,6 +1,6 @@
 import { renewLibrary } from '../core/library/libraryOperations';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
-import { renewMissingZones } from '../core/zones/zonesOperations';
+import { reloadMissingZones } from '../core/zones/zonesOperations';
 import { LoadError } from '../kit/pageParts/EmptyState';
 import { selectHasFailedLists } from './rows/libraryStatus';
 
@@ -9,7 +9,7 @@ export function LibraryLoadError() {
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector(selectHasFailedLists);
   const retry = () => {
-    dispatch(renewMissingZones());
+    dispatch(reloadMissingZones());
     dispatch(renewLibrary());
   };
   return (

@@ -23,8 +23,8 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
 
 let daysPassed = 0;
 
-/** Time goes by a clock of the test's, and whatever asked for the zones in a test before this one did so long ago. */
-export function startLater(): void {
+/** Fake timers, days ahead of the test before: otherwise its zones would count as just loaded, and not be reloaded. */
+export function startFakeClock(): void {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   daysPassed += 1;

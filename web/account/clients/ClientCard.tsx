@@ -1,7 +1,7 @@
 import { memo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../core/store/hooks';
-import { actAs } from '../../core/users/actAs';
+import { impersonateClient } from '../../core/users/impersonateClient';
 import { getClientId } from '../../core/users/clientId';
 import { fetchResellerSummary } from '../../core/users/usersOperations';
 import { usersActions } from '../../core/users/usersSlice';
@@ -54,7 +54,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
       <button
         type="button"
         className="client-connect"
-        onClick={() => leaveSession(() => dispatch(actAs(client)))}
+        onClick={() => leaveSession(() => dispatch(impersonateClient(client)))}
       >
         <ImpersonateIcon size={18} />
         {t('Manage')}

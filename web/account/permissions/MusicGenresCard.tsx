@@ -7,7 +7,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import {
   changePermissions,
-  selectArePermissionsAwaited,
+  selectArePermissionsLoading,
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
 import { MusicGenresGrid } from '../../kit/fields/MusicGenresGrid';
@@ -24,7 +24,7 @@ export function MusicGenresCard() {
   const { genres } = useGenres();
   const permissions = useAppSelector(state => state.permissions.permissions);
   const isDisabled = !useAppSelector(selectCanChangePermissions);
-  const isAwaited = useAppSelector(selectArePermissionsAwaited);
+  const isAwaited = useAppSelector(selectArePermissionsLoading);
   const selected = useMemo(
     () => genres.map(({ id }) => id).filter(id => permissions.includes(genrePermission(id))),
     [genres, permissions],

@@ -4,7 +4,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import {
   changePermissions,
-  selectArePermissionsAwaited,
+  selectArePermissionsLoading,
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
 import { description } from '../../kit/hints/description';
@@ -35,7 +35,7 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
   const dispatch = useAppDispatch();
   const { textKey, warningKey, permissions, needs } = row;
   const isOn = useAppSelector(state => state.permissions.permissions.includes(permissions[0]));
-  const isAwaited = useAppSelector(selectArePermissionsAwaited);
+  const isAwaited = useAppSelector(selectArePermissionsLoading);
   const canChange = useAppSelector(selectCanChangePermissions);
   const isMissing = useAppSelector(
     state => needs !== undefined && !state.permissions.permissions.includes(needs),

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import { renewMissingZones } from '../../core/zones/zonesOperations';
+import { reloadMissingZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import type { MediaItem } from '../../media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
@@ -25,7 +25,7 @@ export function RecentlyPlayed() {
     const retry = () => {
       if (zoneId) void dispatch(fetchRecentlyPlayed({ force: true }));
       // The page asks for what was played once there is a zone.
-      else dispatch(renewMissingZones());
+      else dispatch(reloadMissingZones());
     };
     return <FailedRow title={title} onRetry={retry} />;
   }

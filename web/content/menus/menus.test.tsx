@@ -4,7 +4,7 @@ import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
-import { isAtWork } from '../../core/requests/progress';
+import { hasRunningJobs } from '../../core/requests/progress';
 import type { RootState } from '../../core/store/rootState';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
@@ -334,9 +334,9 @@ it('tells of success, and lets the page close, only when all zones have taken th
   await screen.findByText('Disable in all zones');
   await press('Disable in all zones');
   expect(screen.queryByText('Schedule removed from all zones')).toBeNull();
-  expect(isAtWork()).toBe(true);
+  expect(hasRunningJobs()).toBe(true);
   await act(async () => answer({}));
-  expect(isAtWork()).toBe(false);
+  expect(hasRunningJobs()).toBe(false);
   screen.getByText('Schedule removed from all zones');
 });
 

@@ -55,7 +55,7 @@ const groupByLocation = (zones: readonly Zone[]) => {
   return groups;
 };
 
-export const dropDefaults = <T extends LocationRecord>(locations: T[], isBrandAdmin: boolean) =>
+export const dropDefaultLocations = <T extends LocationRecord>(locations: T[], isBrandAdmin: boolean) =>
   isBrandAdmin ? locations.filter(({ is_default }) => !is_default) : locations;
 
 /** Joins the service's locations with the zones; zones without a location get one made up for them. */
@@ -79,7 +79,7 @@ export function buildLocations(
     return isBrandAdmin ? [] : [withZones(account(getRecordId(user) ?? '', true), [...zones])];
   }
   const groups = groupByLocation(zones);
-  const locations = dropDefaults(records, isBrandAdmin).map(record =>
+  const locations = dropDefaultLocations(records, isBrandAdmin).map(record =>
     withZones(record, groups.get(record._id) ?? []),
   );
   const homeless = groups.get(NO_LOCATION_ID);
@@ -89,7 +89,7 @@ export function buildLocations(
 }
 
 /** The locations with the zones as they are now. */
-export function refreshZones(locations: Location[], zones: Zone[]): Location[] {
+export function withCurrentZones(locations: Location[], zones: Zone[]): Location[] {
   if (zones.length === 0) return locations;
   const groups = groupByLocation(zones);
   return locations.map(location => {

@@ -3,10 +3,10 @@ import { selectIsBrandAdmin } from '../auth/authSelectors';
 import { listStatus, type ListStatus } from '../store/followLoad';
 import type { RootState } from '../store/rootState';
 import {
-  dropDefaults,
+  dropDefaultLocations,
   filterLocations,
   hasFilters,
-  refreshZones,
+  withCurrentZones,
   reuseLocations,
   sortLocations,
 } from './locationRules';
@@ -22,13 +22,13 @@ const selectLocations = ({ locations }: RootState) => locations.locations;
 
 export const selectLocationsWithZones = createSelector(
   [selectLocations, ({ zones }: RootState) => zones.zones],
-  reusing(refreshZones),
+  reusing(withCurrentZones),
 );
 
 /** Of all locations that the user sees: a brand admin's own zone is none of theirs. */
 export const selectLocationZones = createSelector(
   [selectLocationsWithZones, selectIsBrandAdmin],
-  (locations, isBrandAdmin) => dropDefaults(locations, isBrandAdmin).flatMap(({ zones }) => zones),
+  (locations, isBrandAdmin) => dropDefaultLocations(locations, isBrandAdmin).flatMap(({ zones }) => zones),
 );
 
 const selectFilters = createSelector(
@@ -60,7 +60,7 @@ export const selectFilteredLocations = createSelector(
     selectIsBrandAdmin,
   ],
   reusing((locations, filters, paymentStatus, orderBy, orderDirection, isBrandAdmin) => {
-    const shown = dropDefaults(locations, isBrandAdmin);
+    const shown = dropDefaultLocations(locations, isBrandAdmin);
     const kept = hasFilters(filters) ? filterLocations(shown, filters, paymentStatus) : shown;
     return sortLocations(kept, orderBy, orderDirection);
   }),
@@ -70,7 +70,7 @@ export const selectFilteredZonesCount = (state: RootState) =>
   selectFilteredLocations(state).reduce((count, { zones }) => count + zones.length, 0);
 
 export const selectLocationsCount = (state: RootState) =>
-  dropDefaults(selectLocations(state), selectIsBrandAdmin(state)).length;
+  dropDefaultLocations(selectLocations(state), selectIsBrandAdmin(state)).length;
 
 /** What can be said about the account's locations, whatever the filters hide. */
 export function selectLocationsStatus({ locations, zones }: RootState): ListStatus {

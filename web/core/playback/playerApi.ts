@@ -9,7 +9,7 @@ import { withoutNulls } from '../service/withoutNulls';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import { invalidateDeviceStatus } from '../zones/deviceStatus';
-import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
+import { reloadZonesOn404, zonesApi } from '../zones/zonesApi';
 import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 
 type NextTracksQuery = {
@@ -54,7 +54,7 @@ async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promis
     now: formatClock(new Date()),
     timezone: timezone || Intl.DateTimeFormat().resolvedOptions().timeZone,
   };
-  const served = await noticeMissingZone(
+  const served = await reloadZonesOn404(
     apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } }),
   );
   return served.map(toQueuedTrack);

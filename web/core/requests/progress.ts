@@ -34,7 +34,7 @@ export async function followProgress<T>(
   }
 }
 
-export const isAtWork = () => jobs.size > 0;
+export const hasRunningJobs = () => jobs.size > 0;
 
 function watch(listener: () => void) {
   listeners.add(listener);

@@ -29,7 +29,7 @@ export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
 /** The service no longer accepts the session: it is over. */
 export const sessionRefused = createAction('service/sessionRefused');
 /** Somebody deleted a zone that this page still shows. */
-export const zoneMissed = createAction('service/zoneMissed');
+export const zoneNotFound = createAction('service/zoneNotFound');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
 /** The copy on this computer follows. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');

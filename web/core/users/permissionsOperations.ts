@@ -6,8 +6,8 @@ import { asList } from '../service/asList';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { RootState } from '../store/rootState';
 
-/** Nothing is known yet: that is no refusal. */
-export const selectArePermissionsAwaited = ({ permissions: { loading, permissions } }: RootState) =>
+/** The list is being loaded for the first time. */
+export const selectArePermissionsLoading = ({ permissions: { loading, permissions } }: RootState) =>
   loading && permissions.length === 0;
 
 /** Until the service's list is loaded, the page shows the user's own permissions: switching those would mislead. */

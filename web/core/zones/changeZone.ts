@@ -5,13 +5,13 @@ import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
 import { buildAuthorizationPatch, mergeZoneRecord } from './zoneRules';
 import { zoneSaved } from './zonesActions';
-import { noticeMissingZone, zonesApi } from './zonesApi';
+import { reloadZonesOn404, zonesApi } from './zonesApi';
 import { fetchUserZones } from './zonesOperations';
 import { selectZone } from './zonesSelectors';
 import type { AuthorizedList, MediaContext, Zone, ZonePatch } from './zoneTypes';
 
 /** `GET /zones` may be stale for this long after a change. */
-export const LISTED_MS = 1_500;
+export const STALE_LIST_MS = 1_500;
 
 let lastChangeAt = -Infinity;
 
@@ -50,8 +50,8 @@ const save =
 const readWithLists =
   (zoneId: string): AppThunk<Promise<Zone>> =>
   async (dispatch, getState) => {
-    const fresh = await noticeMissingZone(zonesApi.getZone(zoneId));
-    if (!ZONE_LISTS.some(list => fresh[list]) && performance.now() - lastChangeAt > LISTED_MS)
+    const fresh = await reloadZonesOn404(zonesApi.getZone(zoneId));
+    if (!ZONE_LISTS.some(list => fresh[list]) && performance.now() - lastChangeAt > STALE_LIST_MS)
       await shareRun('lists of all zones', () => dispatch(fetchUserZones()));
     return mergeZoneRecord(selectZone(getState(), zoneId), fresh);
   };

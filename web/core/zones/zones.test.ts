@@ -3,7 +3,7 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { PlayerState } from '../../playback/state/playerTypes';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
-import { isAtWork } from '../requests/progress';
+import { hasRunningJobs } from '../requests/progress';
 import { PATIENCE_MS } from '../service/patience';
 import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
@@ -11,7 +11,7 @@ import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import * as lists from './authorizationOperations';
-import { changeZone, LISTED_MS } from './changeZone';
+import { changeZone, STALE_LIST_MS } from './changeZone';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
 import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';
@@ -227,7 +227,7 @@ describe('the lists of what a zone may play', () => {
       'PATCH /zones/:id': {},
     });
     served[0] = zone('z', { authorizedStations: ['old', "another window's"] });
-    await new Promise(resolve => setTimeout(resolve, LISTED_MS));
+    await new Promise(resolve => setTimeout(resolve, STALE_LIST_MS));
     for (const stationId of ['new', 'newer'])
       await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId }));
     expect(sentTo('PATCH /zones/:id').at(-1)?.body).toEqual({
@@ -278,9 +278,9 @@ describe('the lists of what a zone may play', () => {
     void store.dispatch(offer as UnknownAction);
     await vi.waitFor(() => expect(sentTo('PATCH /zones/:id')).toHaveLength(2));
     await settle();
-    expect(isAtWork()).toBe(true);
+    expect(hasRunningJobs()).toBe(true);
     answer();
-    await vi.waitFor(() => expect(isAtWork()).toBe(false));
+    await vi.waitFor(() => expect(hasRunningJobs()).toBe(false));
   });
 
   it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {

@@ -3,16 +3,16 @@ import { apiClient } from '../service/apiClient';
 import { getErrorStatus } from '../service/apiError';
 import { apiPath } from '../service/apiPath';
 import { mainStore } from '../store/mainStore';
-import { zoneMissed } from '../store/serviceEvents';
+import { zoneNotFound } from '../store/serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
 import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
 
 type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
-/** For requests that only a zone's end can have refused in this way. */
-export const noticeMissingZone = <T>(request: Promise<T>) =>
+/** For requests that fail with 404 only if the zone was deleted: the zones are reloaded then. */
+export const reloadZonesOn404 = <T>(request: Promise<T>) =>
   request.catch((error: unknown) => {
-    if (getErrorStatus(error) === 404) mainStore().dispatch(zoneMissed());
+    if (getErrorStatus(error) === 404) mainStore().dispatch(zoneNotFound());
     throw error;
   });
 
@@ -37,9 +37,9 @@ export const zonesApi = {
   /** Gives the service's own record, which says whether a device plays the zone; it may be empty. */
   editZone: async (id: string, patch: ZonePatch): Promise<Partial<ServedZone>> => {
     const request = apiClient.patch<ServedZone | undefined>(apiPath`/zones/${id}`, patch);
-    return (await edit(noticeMissingZone(request), { id, patch })) ?? {};
+    return (await edit(reloadZonesOn404(request), { id, patch })) ?? {};
   },
-  deleteZone: (id: string) => edit(noticeMissingZone(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
+  deleteZone: (id: string) => edit(reloadZonesOn404(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
   linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
     edit(apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId })),
   unlinkStreamingDevice: (zoneId: string) =>

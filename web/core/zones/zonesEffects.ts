@@ -1,10 +1,10 @@
 import { startLatest } from '../requests/latest';
-import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
+import { contentCreated, itemGone, zoneNotFound } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
-import { LISTED_MS } from './changeZone';
+import { STALE_LIST_MS } from './changeZone';
 import { zoneSaved, zonesChanged } from './zonesActions';
-import { fetchUserZones, renewMissingZones } from './zonesOperations';
+import { fetchUserZones, reloadMissingZones } from './zonesOperations';
 
 const FIRST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 15_000;
@@ -29,11 +29,11 @@ export function startZonesEffects(listen: Listen): void {
       (contentCreated.match(action) && !!action.payload.isAllowed),
     effect: async (_, { delay, dispatch }) => {
       const isLatest = startLatest('renewal of zones');
-      await delay(LISTED_MS);
+      await delay(STALE_LIST_MS);
       if (isLatest()) void dispatch(fetchUserZones());
     },
   });
-  listen({ actionCreator: zoneMissed, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });
+  listen({ actionCreator: zoneNotFound, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });
   let pauseMs = FIRST_PAUSE_MS;
   listen({ actionCreator: fetchUserZones.fulfilled, effect: () => void (pauseMs = FIRST_PAUSE_MS) });
   listen({
@@ -44,7 +44,7 @@ export function startZonesEffects(listen: Listen): void {
       const pause = pauseMs;
       pauseMs = Math.min(pauseMs * 2, LONGEST_PAUSE_MS);
       await delay(pause);
-      if (isLatest()) dispatch(renewMissingZones());
+      if (isLatest()) dispatch(reloadMissingZones());
     },
   });
 }

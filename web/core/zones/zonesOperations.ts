@@ -14,7 +14,7 @@ import { forgetDeviceStatus } from './deviceStatus';
 import { listDevices } from './zoneRecords';
 import { isZoneAvailableOffline } from './zoneRules';
 import { currentZoneChosen, setZones, zonesChanged } from './zonesActions';
-import { noticeMissingZone, zonesApi } from './zonesApi';
+import { reloadZonesOn404, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { Zone } from './zoneTypes';
 
@@ -81,16 +81,16 @@ export const fetchUserZones = createAppAsyncThunk(
   },
 );
 
-/** Shows what only the service's lists tell of: a new zone, say, or one that has lost its device. */
-export const renewZones = (): AppThunk<Promise<unknown>> => dispatch => {
+/** After adding or removing a zone, location or device: reloads now, and again when the service's list is current. */
+export const reloadChangedZones = (): AppThunk<Promise<unknown>> => dispatch => {
   dispatch(zonesChanged());
   return dispatch(fetchUserZones());
 };
 
 const FRESH_MS = 20_000;
 
-/** For screens that show how the zones are: asks for them unless somebody has a moment ago. */
-export const refreshZones = (): AppThunk => dispatch => {
+/** Reloads the zones unless they were requested in the last 20 s. */
+export const reloadStaleZones = (): AppThunk => dispatch => {
   if (performance.now() - lastAskedAt > FRESH_MS) void dispatch(fetchUserZones());
 };
 
@@ -101,8 +101,8 @@ export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getSta
   return dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
 };
 
-/** Nothing plays without a zone: asks again when a user's list has never come. A page may hold its own zone alone. */
-export const renewMissingZones = (): AppThunk<void> => (dispatch, getState) => {
+/** Reloads if the user's list of zones has never been loaded: nothing plays without a zone. */
+export const reloadMissingZones = (): AppThunk<void> => (dispatch, getState) => {
   const { auth, zones } = getState();
   if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
@@ -112,7 +112,7 @@ const readZone =
   (zone: Zone): AppThunk<Promise<Zone>> =>
   async (_, getState) => {
     try {
-      if (!isCutOff()) return await inTime(noticeMissingZone(zonesApi.getZone(zone.id)), PATIENCE_MS.extra);
+      if (!isCutOff()) return await inTime(reloadZonesOn404(zonesApi.getZone(zone.id)), PATIENCE_MS.extra);
     } catch (error) {
       if (!(error instanceof NoAnswer)) throw error;
     }
@@ -160,7 +160,7 @@ export const deleteZone = createAppAsyncThunk(
   'zones/deleteZone',
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
     await allowGone(zonesApi.deleteZone(zoneId));
-    void dispatch(renewZones());
+    void dispatch(reloadChangedZones());
     return zoneId;
   },
 );
@@ -170,7 +170,7 @@ export const linkZoneStreamingDevice = createAppAsyncThunk(
   async ({ zoneId, streamingDeviceId }: { zoneId: string; streamingDeviceId: string }, { dispatch }) => {
     await zonesApi.linkStreamingDevice(zoneId, streamingDeviceId);
     forgetDeviceStatus(zoneId);
-    await dispatch(renewZones());
+    await dispatch(reloadChangedZones());
   },
 );
 
@@ -179,6 +179,6 @@ export const unlinkZoneStreamingDevice = createAppAsyncThunk(
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
     await zonesApi.unlinkStreamingDevice(zoneId);
     forgetDeviceStatus(zoneId);
-    await dispatch(renewZones());
+    await dispatch(reloadChangedZones());
   },
 );

@@ -6,7 +6,7 @@ import { fetchLocations } from '../../core/locations/locationsOperations';
 import { selectLocationsStatus } from '../../core/locations/locationsSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { renewMissingZones } from '../../core/zones/zonesOperations';
+import { reloadMissingZones } from '../../core/zones/zonesOperations';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { HISTORY_SEARCH_ID, type HistoryMode } from './historyPlace';
@@ -29,7 +29,7 @@ const selectIsSilentPlayer = (zone: { playing?: { source?: string }; device?: { 
 
 /** The filters offer no zone before these are there. */
 const renewPlaces = (): AppThunk => dispatch => {
-  dispatch(renewMissingZones());
+  dispatch(reloadMissingZones());
   void dispatch(fetchLocations());
 };
 

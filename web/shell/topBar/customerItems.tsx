@@ -1,6 +1,6 @@
 import type { AppDispatch, AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
-import { actAs } from '../../core/users/actAs';
+import { impersonateClient } from '../../core/users/impersonateClient';
 import { getClientId } from '../../core/users/clientId';
 import type { ResellerClient } from '../../core/users/userTypes';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
@@ -11,7 +11,7 @@ import './customerItems.css';
 const goOnAs =
   (customer: ResellerClient): AppThunk<Promise<void>> =>
   async dispatch => {
-    if (!(await dispatch(actAs(customer)))) showGeneralError();
+    if (!(await dispatch(impersonateClient(customer)))) showGeneralError();
   };
 
 /** One entry for each customer that a super admin can go on to. */

@@ -20,7 +20,7 @@ import { LocationsLoadError } from '../locationsList/LocationsEmptyState';
 import { LocationsSkeleton } from '../locationsList/LocationsSkeleton';
 import { StatusDot } from '../zoneView/StatusDot';
 import { getZoneStatus } from '../zoneView/zoneStatus';
-import { CARD_WIDTH, shapeAcross } from './diagramShape';
+import { CARD_WIDTH, layOutDiagram } from './diagramShape';
 import './NetworkDiagram.css';
 
 /** More locations are easier to follow below each other. */
@@ -93,7 +93,7 @@ type LayoutProps = { locations: readonly Location[] };
 
 function AcrossLayout({ locations }: LayoutProps) {
   const { t } = useLabelPreferences();
-  const { width, height, companyLeft, lefts, solid, dashed } = shapeAcross(locations);
+  const { width, height, companyLeft, lefts, solid, dashed } = layOutDiagram(locations);
   return (
     <div className="diagram is-across" style={{ width, height }}>
       <svg width="100%" height="100%" aria-hidden>

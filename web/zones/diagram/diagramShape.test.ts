@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import { testZone } from '../zoneTesting';
-import { shapeAcross } from './diagramShape';
+import { layOutDiagram } from './diagramShape';
 
 const withZones = (count: number) => ({
   zones: Array.from({ length: count }, (_, at) => testZone(String(at))),
 });
 
 it('stands locations beside each other under the middle of the company', () => {
-  const { width, height, companyLeft, solid, dashed } = shapeAcross([withZones(2), withZones(0)]);
+  const { width, height, companyLeft, solid, dashed } = layOutDiagram([withZones(2), withZones(0)]);
   expect({ width, height, companyLeft }).toEqual({ width: 490, height: 356, companyLeft: 150 });
   expect(solid).toBe('M245 68V98M135 98H355M135 98V124M355 98V124');
   expect(dashed).toBe('M135 164V224');

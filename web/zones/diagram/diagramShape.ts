@@ -11,7 +11,7 @@ const ZONE_STEP = 38;
 type Zones = Pick<Location, 'zones'>;
 
 /** The company on top, its locations beside each other, zones below theirs. */
-export function shapeAcross(locations: readonly Zones[]) {
+export function layOutDiagram(locations: readonly Zones[]) {
   const count = locations.length;
   const lefts = locations.map((_, at) => EDGE + at * (CARD_WIDTH + CARD_GAP));
   const centres = lefts.map(left => left + CARD_WIDTH / 2);

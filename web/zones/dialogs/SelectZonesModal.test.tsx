@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import { isAtWork } from '../../core/requests/progress';
+import { hasRunningJobs } from '../../core/requests/progress';
 import { createTestStore, refuse, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
@@ -87,7 +87,7 @@ it('leaves the next item alone when the play of the last one comes through', asy
   });
   await press(/Bar/, 'checkbox');
   await press('Play now');
-  expect(isAtWork()).toBe(true);
+  expect(hasRunningJobs()).toBe(true);
   await act(async () => store.dispatch(selectZonesModalActions.open({ ...lateRoom, id: 's2' })));
   await act(async () => answer({ hasStreamingDevice: false }));
   expect(isOpen()).toBe(true);

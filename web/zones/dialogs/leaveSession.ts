@@ -1,5 +1,5 @@
 import { leavePage } from '../../core/pages/unsavedWork';
-import { isAtWork } from '../../core/requests/progress';
+import { hasRunningJobs } from '../../core/requests/progress';
 import { askToLeave } from '../../kit/dialogs/askToLeave';
 import { acquireGlobalLoading } from '../../kit/waiting/loading';
 
@@ -19,7 +19,7 @@ async function goWaiting(leave: () => unknown) {
  */
 export function leaveSession(leave: () => unknown): void {
   const go = () => void goWaiting(leave);
-  if (isAtWork())
+  if (hasRunningJobs())
     void askToLeave('Changes are still being saved. If you leave now, the rest of them will be missing.', go);
   else leavePage(go);
 }

@@ -10,7 +10,7 @@ import { useLoad } from '../../core/requests/useLoad';
 import { getErrorReason } from '../../core/service/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { fetchUserZones, renewZones } from '../../core/zones/zonesOperations';
+import { fetchUserZones, reloadChangedZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { ItemLoadError } from '../../kit/pageParts/ItemLoadError';
 import { PageHeader } from '../../kit/pageParts/PageHeader';
@@ -50,7 +50,7 @@ export function LocationFormPage({ container }: PageProps) {
       showSuccessToast(
         tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully'),
       );
-      void dispatch(renewZones()); // and with them the locations
+      void dispatch(reloadChangedZones()); // and with them the locations
       if (isMounted.current) void navigate(locationsPath(words));
     } catch (error) {
       logError('Failed to save a location:', error);

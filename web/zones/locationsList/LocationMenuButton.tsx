@@ -12,7 +12,7 @@ import { getErrorReason } from '../../core/service/apiError';
 import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showGeneralError } from '../../core/toasts';
-import { renewZones } from '../../core/zones/zonesOperations';
+import { reloadChangedZones } from '../../core/zones/zonesOperations';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { EditIcon, MoreIcon, TrashIcon } from '../../kit/icons/actionIcons';
@@ -60,7 +60,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     try {
       await allowGone(locationsApi.deleteLocation(locationId));
       // Its zones are gone too. This loads the locations as well.
-      void dispatch(renewZones());
+      void dispatch(reloadChangedZones());
     } catch (error) {
       logError('Failed to delete a location:', error);
       showErrorToast(getErrorReason(error) ?? t('Failed to delete location'));

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { draw, startLater, testZone } from '../zoneTesting';
+import { draw, startFakeClock, testZone } from '../zoneTesting';
 import { useZonesReload } from './useZonesReload';
 
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
@@ -12,7 +12,7 @@ function Reload() {
 }
 
 it('asks for the zones while somebody can see them, and not at each change of windows', async () => {
-  startLater();
+  startFakeClock();
   let visibility: DocumentVisibilityState = 'visible';
   vi.spyOn(document, 'visibilityState', 'get').mockImplementation(() => visibility);
   const show = (next: DocumentVisibilityState) => {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useAppDispatch } from '../../core/store/hooks';
-import { refreshZones } from '../../core/zones/zonesOperations';
+import { reloadStaleZones } from '../../core/zones/zonesOperations';
 
 const INTERVAL_MS = 30_000;
 
@@ -8,7 +8,7 @@ const INTERVAL_MS = 30_000;
 export function useZonesReload(): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
-    const renew = () => document.visibilityState !== 'hidden' && dispatch(refreshZones());
+    const renew = () => document.visibilityState !== 'hidden' && dispatch(reloadStaleZones());
     renew();
     const timer = setInterval(renew, INTERVAL_MS);
     addEventListener('focus', renew);

@@ -6,7 +6,7 @@ import { zonePath } from '../../core/pages/routes';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showWarningToast } from '../../core/toasts';
 import { zonesApi } from '../../core/zones/zonesApi';
-import { renewZones } from '../../core/zones/zonesOperations';
+import { reloadChangedZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 
 type Items = readonly { id: string }[];
@@ -55,7 +55,7 @@ export async function createZoneForLocation({
       ...allowAll(stations, playlists, schedules),
     })
     // Also after an error: if only the response was lost, the list shows the new zone.
-    .finally(() => void dispatch(renewZones()));
+    .finally(() => void dispatch(reloadChangedZones()));
   void navigate(zonePath(user?.labelPreferences, zone.id));
   dispatch(editZoneModalActions.setZone({ zone }));
   return zone;

@@ -11,7 +11,7 @@ import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { setZones } from '../../core/zones/zonesActions';
-import { draw, press, rest, startLater, testZone } from '../zoneTesting';
+import { draw, press, rest, startFakeClock, testZone } from '../zoneTesting';
 import { ZonePage } from './ZonePage';
 
 beforeEach(() => void vi.spyOn(toasts, 'showGeneralError').mockReturnValue());
@@ -52,7 +52,7 @@ function open({ zone = {}, listed = true, answers, user }: Opening = {}) {
 }
 
 it('shows how the zone is by now', async () => {
-  startLater();
+  startFakeClock();
   const playing = { started: new Date().toISOString() };
   open({ answers: { 'GET /zones': [testZone('Lobby', { playing })] } });
   expect(screen.getByText('Offline')).toBeTruthy();

@@ -5,8 +5,8 @@ import { getClientId } from './clientId';
 import { impersonateUser } from './usersOperations';
 import type { ResellerClient } from './userTypes';
 
-/** Goes on as one of the user's customers. Gives whether that was possible. */
-export const actAs =
+/** Signs a reseller in as one of their clients. Resolves to whether that was possible. */
+export const impersonateClient =
   (customer: ResellerClient): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const id = getClientId(customer);
