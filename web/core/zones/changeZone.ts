@@ -19,9 +19,9 @@ type FieldsWithoutLists = Omit<ZonePatch, AuthorizedList> & Partial<Record<Autho
 type BuildFields = (zone: Zone) => ZonePatch | null;
 
 /**
- * Saves fields of a zone. Like a React setter it takes the fields, or a function that builds them from the current zone.
- * The lists of what a zone may play need a function: the service only takes whole lists, which other computers change,
- * too. So the zone is read first, and such changes of one zone run one after another.
+ * Saves fields of a zone. Like a React setter it takes them, or a function that builds them from the current zone. The
+ * lists of what a zone may play need a function: the service only takes whole lists, which other computers change, too.
+ * So the zone is read first, and such changes of one zone run one after another.
  *
  * Resolves to what the service has returned of the zone, or to null if there was nothing to change.
  */
@@ -46,7 +46,7 @@ const save =
     return answer;
   };
 
-/** `GET /zones/:id` may lack the lists. They are then read from `GET /zones`, unless this page has just changed them. */
+/** If `GET /zones/:id` lacks the lists, they are read from `GET /zones`, unless this page has just changed them. */
 const readWithLists =
   (zoneId: string): AppThunk<Promise<Zone>> =>
   async (dispatch, getState) => {

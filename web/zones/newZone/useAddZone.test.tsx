@@ -69,6 +69,7 @@ it('shows a zone that was created although the response was lost', async () => {
     },
   });
   await press('Harbour');
+  await screen.findByText('Yes, continue');
   await press('Yes, continue');
   await screen.findByText('Failed to create zone');
   await vi.waitFor(() => expect(store.getState().zones.zones).toHaveLength(2));
