@@ -1,4 +1,4 @@
-// What page and host tell each other. Every record crosses as a copy of plain data.
+// Messages between the page and the host. They are copied, so they can only hold plain data.
 
 export type DesktopAuthState = {
   loggedIn: boolean;
@@ -13,19 +13,19 @@ export type DesktopTrackState = {
   hasPreviousTrack: boolean;
 };
 
-/** A message carries the fields that changed. The host passes the track on as it came. */
+/** Missing fields have not changed. The host forwards the track without reading it. */
 export type MiniPlayerState<Track = unknown> = Partial<{
   language: string;
   currentTrack: Track | null;
   playing: boolean;
-  /** It plays, but nothing is heard: a file or the network is awaited. */
+  /** Playback has stalled: the page waits for the file or the network. */
   isSilent: boolean;
   isOffline: boolean;
-  /** With the device that plays it in place of this computer. */
+  /** `device` is set if a device plays the zone's music instead of this computer. */
   zone: { id: string; device?: { brand: string }; online?: boolean } | null;
   /** 0 to 1. */
   volume: number;
-  /** What unmuting goes back to. */
+  /** The volume after unmuting. */
   lastNonZeroVolume: number;
   currentTime: number;
   duration: number;
@@ -40,17 +40,17 @@ export type MiniPlayerState<Track = unknown> = Partial<{
 export type OfflineType = 'playlist' | 'station';
 export type OfflineEntryStatus = 'downloading' | 'downloaded' | 'error';
 
-/** The item as the page handed it over, with what page and host note about the copy. */
+/** The playlist or station as the page sent it, with fields that page and host add for the offline copy. */
 export type OfflineMetadata = {
   [field: string]: unknown;
-  /** Missing on copies made before owners were recorded. */
+  /** Missing in copies from versions that didn't save the owner. */
   _offlineUserId?: string;
   localCoverImage?: string;
-  /** What the service held when the copy was made. */
+  /** The service's hash of the item when the copy was made. */
   mediaHash?: string;
 };
 
-/** A track as the page handed it over; the host sets the three named fields. */
+/** A track as the page sent it; the host sets the three named fields. */
 export type OfflineTrack = { [field: string]: unknown; id: string; file: string; localFile: string };
 
 export type FailedTrack = { trackId: string | null; reason: string };
@@ -58,7 +58,7 @@ export type FailedTrack = { trackId: string | null; reason: string };
 export type OfflineEntry = {
   status: OfflineEntryStatus;
   metadata: OfflineMetadata;
-  /** In the order of the item; while it is downloading, as they arrive. */
+  /** In the order of the item; during a download only those that are finished. */
   tracks: OfflineTrack[];
   failedTracks: FailedTrack[];
   totalTracks: number;
@@ -72,16 +72,16 @@ export type OfflineManifests = {
   stations: Record<string, OfflineEntry>;
 };
 
-/** What the host needs to ask the service by itself. */
+/** For the host's own requests to the service. */
 export type OfflineOptions = { authToken?: string; apiBase?: string };
 
 export type OfflineDownloadOptions = OfflineOptions & {
-  /** Without it the service is told nothing. */
+  /** Without it, the download isn't reported to the service. */
   userId?: string;
-  /** What the service is told when it differs from the item itself. */
+  /** Reported to the service instead of the item's own type and id. */
   mediaType?: string;
   mediaId?: string;
-  /** For the page's own use. */
+  /** Not used by the host. */
   maxTracks?: number;
 };
 
@@ -108,12 +108,12 @@ export type OfflineManagerBridge = {
   checkDownloaded(type: OfflineType, itemId: string): Promise<OfflineEntryStatus | null>;
   enqueuePlayedTrack(trackId: string, userId: string): Promise<true>;
   getPlayedTracksQueue(userId: string): Promise<string[]>;
-  /** Forgets so many of the user's plays, the oldest first. */
+  /** Removes the user's `count` oldest plays. */
   clearPlayedTracksQueue(userId: string, count: number): Promise<true>;
 };
 
 type Unsubscribe = () => void;
-/** Listeners get null in place of the platform's event, which would open the raw channel to the page. */
+/** Listeners get null instead of Electron's event, which would give the page access to all channels. */
 export type On<Values extends unknown[] = []> = (
   listener: (event: null, ...values: Values) => void,
 ) => Unsubscribe;
@@ -125,7 +125,7 @@ export type DesktopPlaybackBridge = {
   setPlaying(playing: boolean): void;
   setTrackState(state: DesktopTrackState): void;
   setLanguage(language: string): void;
-  /** The status with which an address answers; null when nothing does. */
+  /** The HTTP status of the response, or null if none comes in time. */
   findStatus(url: string, timeoutMs: number): Promise<number | null>;
   onPlayPause: On;
   onNext: On;
@@ -174,7 +174,7 @@ export type MiniPlayerBridge = {
 };
 
 declare global {
-  /** Set by the host's bridge script before the page starts; a browser has none of them. */
+  /** Set by preload.ts before the page's first script; missing in browsers. */
   interface Window {
     readonly IN_DESKTOP_ENV?: boolean;
     readonly IN_DESKTOP_DEV?: boolean;

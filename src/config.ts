@@ -5,28 +5,28 @@ const defaults = {
   /** Access tokens go only to this domain and its subdomains. */
   SERVICE_DOMAIN: 'localhost',
   API_URL: '',
-  /** For offline copies alone; goes before the one above. */
+  /** Used for offline copies instead of API_URL. */
   OFFLINE_API_URL: '',
-  /** Host that holds the updates; without it none are looked for. */
+  /** Server that offers updates. Without it, the application doesn't check for any. */
   UPDATE_URL: '',
-  /** 17 bytes as hexadecimal digits. Copies can be read only with the key that wrote them. */
+  /** 17 bytes as hexadecimal digits. Offline copies can only be read with the key that wrote them. */
   OFFLINE_KEY: '4f7276616c69612d6f66666c696e652d31',
   DEV_SERVER_URL: 'http://localhost:3000',
   PUBLIC_BASE_URL: 'https://localhost:4300',
   WEBSITE_URL: '',
   HELP_URL: '',
-  /** Entry document of the page, when it isn't the one of the build. */
+  /** The page's HTML file, if it isn't build/index.html. */
   ORVALIA_PAGE: '',
 };
 
 type HostSettings = Readonly<typeof defaults>;
 
-/** Written in front of the host's code when it is built. */
+/** scripts/build.mjs writes it at the top of the built code. */
 declare const BUILT_SETTINGS: Partial<HostSettings> | undefined;
 
 function readSettings(): HostSettings {
   const built = typeof BUILT_SETTINGS === 'undefined' ? {} : BUILT_SETTINGS;
-  // In a package the settings are final: the environment of a user's machine has no say.
+  // Installed applications ignore the environment of the user's machine.
   const local = app.getAppPath().endsWith('.asar') ? {} : process.env;
   const given = Object.keys(defaults).flatMap(name => {
     const value = local[name] || (built as NodeJS.Dict<string>)[name];

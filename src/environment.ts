@@ -1,8 +1,6 @@
 import path from 'node:path';
 import { app } from 'electron';
 
-// Fixed when the host starts.
-
 /** An unpackaged run loads the page from the development server and may open the developer tools. */
 export const isDev = !app.isPackaged;
 
@@ -12,9 +10,9 @@ export const isMac = platform === 'darwin';
 export const isWindows = platform === 'win32' || platform === 'win64';
 export const isMas = process.mas === true;
 
-/** The bridge script turns it into `IN_DESKTOP_DEV`. */
+/** preload.ts turns it into `IN_DESKTOP_DEV`. */
 export const unpackagedDevArgs = isDev ? ['--orvalia-unpackaged'] : [];
 
-/** Built host code, with its pictures beside it. */
+/** Contains the built host code and its images. */
 export const hostFolder = path.join(app.getAppPath(), 'build/host');
 export const getIconPath = () => path.join(hostFolder, 'assets/logo.png');

@@ -70,7 +70,7 @@ it('follows what the page plays, and rebuilds the menus only for a change', asyn
   const { menu } = await readMenus();
   expect(menu).toEqual(expect.arrayContaining(['Permissions…', 'Pause', 'Seek Forward', 'Seek Backward']));
   expect(menu).not.toContain('Next Track');
-  expect(await ask('accelerator', { keys: 'Space' })).toBe('none'); // typed in a text field it stays a blank
+  expect(await ask('accelerator', { keys: 'Space' })).toBe('none'); // users can type spaces
 
   await say('setLanguage', 'es');
   await ask('click', { where: 'dock', path: ['Pausar'] });
@@ -120,7 +120,7 @@ it('gives the page microphone, full screen and clipboard, and frames nothing', a
 it('carries state and commands between the main window and the mini player', async () => {
   const { ask, say } = await start();
   const { BrowserWindow } = await import('../desktop/windows');
-  await say('syncMiniState', { playing: true }); // dropped: nobody is there
+  await say('syncMiniState', { playing: true }); // ignored: there is no mini player yet
   await say('openMini');
   await say('openMini');
   const [main, mini, ...others] = BrowserWindow.getAllWindows();

@@ -1,24 +1,24 @@
 import type { Session, WebContents } from 'electron';
 import { getAppRootUrl, isAppUrl, openExternalSafely } from './ownPages';
 
-/** Windows show the application's own pages and nothing else; links to outside leave for the system's browser. */
+/** Windows only show the application's own pages. All other links open in the system's browser. */
 export function lockDown(contents: WebContents) {
   contents.setWindowOpenHandler(({ url }) => {
     openExternalSafely(url);
     return { action: 'deny' };
   });
-  // Only the window as a whole: embedded frames (account page, billing) move freely.
+  // This event only fires for the top frame: embedded pages (account, billing) may navigate.
   contents.on('will-navigate', event => {
     if (isAppUrl(event.url)) return;
     event.preventDefault();
     openExternalSafely(event.url);
   });
   contents.on('will-attach-webview', event => event.preventDefault());
-  // A half-filled form in an embedded frame would keep the window from closing, without a word.
+  // Ignores `beforeunload` handlers: a form in an embedded page would silently keep the window from closing.
   contents.on('will-prevent-unload', event => event.preventDefault());
 }
 
-/** A page from a file address may read all others: ours reads nothing beside its own folder. */
+/** Pages from `file:` URLs may read all files. This limits ours to its own folder. */
 export function guardFiles(session: Session) {
   session.webRequest.onBeforeRequest({ urls: ['file:///*'] }, ({ url }, answer) =>
     answer({ cancel: !isAppUrl(url) }),
@@ -31,7 +31,9 @@ type Request = {
   permission: string;
   isMainFrame: boolean;
   url: string | undefined;
-  /** For microphone and camera the platform may name the page above, although a frame asks; this is the frame's own. */
+  /**
+   * For microphone and camera, `url` may be that of the page although an embedded frame asks. This is the frame's own.
+   */
   origin: string | undefined;
   wantsCamera: boolean;
 };

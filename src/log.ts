@@ -6,17 +6,17 @@ export const MAX_LOG_FILE_BYTES = 5 * 1024 * 1024;
 
 type Level = 'INFO' | 'WARN' | 'ERROR';
 
-/** Addresses carry session records in their query and fragment: those parts never reach the log. */
+/** URLs can contain session tokens in their query and hash, so these parts are never logged. */
 export const loggedUrl = (url: unknown) => String(url).replace(/[?#][^]*$/, '');
 
-/** The browser names whole addresses in what it reports. */
+/** Chromium's messages contain complete URLs. */
 const withoutSecrets = (message: string) => message.replace(/\b\w+:\/\/[^\s'"]+/g, loggedUrl);
 
 function rotateLogIfNeeded(logPath: string) {
   try {
     if (statSync(logPath).size >= MAX_LOG_FILE_BYTES) renameSync(logPath, `${logPath}.1`);
   } catch {
-    // No file yet, or one that can't be moved: the log goes on in it.
+    // There is no file yet, or it can't be renamed. Then the log continues in it.
   }
 }
 
@@ -32,7 +32,7 @@ function describe(value: unknown): string {
   }
 }
 
-/** From here on every console line of the host also reaches the file. Returns the way to end it. */
+/** Copies the host's console output to the log file. Returns a function that stops it. */
 export function initFileLogger(): () => void {
   try {
     const folder = path.join(app.getPath('userData'), 'logs');
@@ -42,7 +42,7 @@ export function initFileLogger(): () => void {
     const file = openSync(logPath, 'a');
     let offeredBytes = 0;
 
-    // Written at once: the last lines before a crash are those that matter.
+    // Synchronous, so that the last lines before a crash reach the file.
     const writeLine = (level: Level, message: string) => {
       const line = `[${new Date().toISOString()}] [${level}] ${message}\n`;
       offeredBytes += Buffer.byteLength(line);
@@ -61,7 +61,7 @@ export function initFileLogger(): () => void {
         try {
           writeLine(level, values.map(describe).join(' '));
         } catch {
-          // A value that can't even be described.
+          // One of the values can't be converted to text.
         }
         print(...values);
       };
@@ -94,7 +94,7 @@ const PAGE_LEVELS = ['debug', 'info', 'warning', 'error'];
 
 type PageMessage = { level: string | number; message: string; lineNumber: number; sourceId: string };
 
-/** Installed builds keep only what went wrong: the log stays small and free of the user's data. */
+/** Installed builds only log warnings and errors, which keeps the log small and free of user data. */
 export function copyPageConsole({ level, message, lineNumber, sourceId }: PageMessage, isDev: boolean) {
   const word = typeof level === 'number' ? PAGE_LEVELS[level] : level;
   if (!isDev && (word === 'debug' || word === 'info')) return;

@@ -13,7 +13,7 @@ import { allowQuitting, createWindow, getMainWindow, showOrCreateMainWindow } fr
 
 const SEPARATOR = '-'.repeat(34);
 
-/** The store allows neither a just-in-time compiler nor what the engine's graphics need. */
+/** The Mac App Store allows neither a just-in-time compiler nor what hardware-accelerated graphics need. */
 function applyStoreSwitches() {
   console.log('MAS mode enabled');
   app.commandLine.appendSwitch('js-flags', '--jitless');
@@ -78,7 +78,7 @@ function start() {
 
 protocol.registerSchemesAsPrivileged([offlineScheme]);
 app.setName('Orvalia');
-// Two hosts in one folder would write over each other's copies. The store's sandbox refuses the lock;
-// there the system itself shows the running application.
+// Two instances would overwrite each other's offline copies. The Mac App Store's sandbox forbids the lock, but macOS
+// itself starts an application only once.
 if (isMas || app.requestSingleInstanceLock()) start();
 else app.quit();

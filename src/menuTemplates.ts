@@ -3,7 +3,7 @@ import type { Language } from '../web/texts/languages';
 import type { CreateKind } from './bridgeTypes';
 import labelsInEveryLanguage from './menuLabels.json';
 
-// The menus as plain lists, so that they can be tested without a platform.
+// The menus as plain data, so that they can be tested without Electron.
 
 type Labels = typeof labelsInEveryLanguage.en;
 type LabelKey = keyof Labels;
@@ -24,7 +24,7 @@ export function translate(lang: string, key: string): string {
 
 type Creator = { isUserLoggedIn: boolean; userRole?: string | null; userPermissions?: readonly string[] };
 
-/** Permissions bind location admins only. */
+/** Only location admins are limited by their permissions. */
 export function canCreate({ isUserLoggedIn, userRole, userPermissions = [] }: Creator, type: CreateKind) {
   if (!isUserLoggedIn) return false;
   return userRole !== 'location-admin' || userPermissions.includes(`${type}:create`);
@@ -109,7 +109,7 @@ type AppMenu = TrackState & {
   onOpenExternal: (url: string) => void;
 };
 
-/** A standard item on macOS only. */
+/** Electron's menu role "zoom" exists on macOS only. */
 function zoom(window: BaseWindow | undefined) {
   if (window?.isMaximized()) window.unmaximize();
   else window?.maximize();
@@ -193,8 +193,8 @@ export function buildAppMenuTemplate(menu: AppMenu): Template {
   const playback: Template = [
     {
       ...playItem(t, menu, menu.onPlayPause),
-      // Only shown: the page itself handles the key, and a registered one could not be typed in a text
-      // field any more. macOS registers every key that it shows.
+      // Only displayed: the page handles the key itself, and a registered accelerator would keep users from typing
+      // spaces. macOS registers every accelerator that it displays.
       ...(isMac ? {} : { accelerator: 'Space', registerAccelerator: false }),
     },
     separator,

@@ -14,7 +14,7 @@ import {
 import { openExternalSafely } from './ownPages';
 import { getMainWindow, sendToMain, showOrCreateMainWindow } from './windows';
 
-/** What the page reports; the menus show it. */
+/** Reported by the page, shown in the menus. */
 type MenuState = {
   isUserLoggedIn: boolean;
   userRole: string | null;
@@ -41,10 +41,10 @@ const menuState: MenuState = {
 
 let tray: Tray | undefined;
 
-/** In the language that the page shows. */
+/** Translates a label into the page's language. */
 export const t = (key: string) => translate(menuState.appLanguage, key);
 
-/** The next page of the main window starts to play as soon as it has a track. */
+/** The next page in the main window starts to play as soon as it has a track. */
 let isPlayPending = false;
 
 /** Without a main window, opens a new one, which then starts to play. */
@@ -97,7 +97,7 @@ export function createAppMenu() {
     appName: app.name,
     canCreate: (type: CreateKind) => canCreate(menuState, type),
     onNavigate(route, kind) {
-      // On macOS it may be hidden, and who opens a page wants to see it.
+      // The window may be hidden or minimised.
       if (getMainWindow()) showOrCreateMainWindow();
       sendToMain('navigate', route, kind);
     },
@@ -138,7 +138,7 @@ function createTrayIcon() {
   const icon = nativeImage
     .createFromPath(path.join(hostFolder, 'assets/trayicon.png'))
     .resize({ width: 16, height: 16 });
-  // macOS draws it to suit light and dark menu bars; elsewhere its own colour shows on both.
+  // macOS recolours template images for light and dark menu bars. Elsewhere the icon's own colour suits both.
   icon.setTemplateImage(true);
   return icon;
 }
@@ -150,7 +150,7 @@ export function createTray() {
   tray.on('click', showOrCreateMainWindow);
 }
 
-/** Takes over a report of the page. Unless `always` is given, menus are rebuilt only when something changed. */
+/** Merges a report of the page into the state. Rebuilds the menus if something has changed, or if `always` is set. */
 export function updateMenus(report: Partial<MenuState>, { always = false } = {}) {
   const isChanged = Object.entries(report).some(
     ([name, value]) => menuState[name as keyof MenuState] !== value,

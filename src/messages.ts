@@ -8,10 +8,10 @@ import type {
   OfflineManagerBridge,
 } from './bridgeTypes';
 
-// Every message between host and page by the name of its channel. Types only: the bridge script and
-// the host can't name a channel that isn't listed here.
+// All messages between host and page by channel name. Thanks to the types, host and preload script can't use a channel
+// that isn't listed here.
 
-/** Host to main page, but for `miniState`, which goes to the mini player. */
+/** From the host to the page in the main window; `miniState` goes to the mini player. */
 export type HostMessages = {
   playPause: [];
   next: [];
@@ -29,7 +29,7 @@ export type HostMessages = {
   miniState: [state: MiniPlayerState];
 };
 
-/** Page to host, without an answer. */
+/** From a page to the host, without a response. */
 export type PageMessages = {
   setAuthState: [state: DesktopAuthState];
   setPlaying: [playing: boolean];
@@ -42,6 +42,6 @@ export type PageMessages = {
   miniCommand: [command: MiniPlayerCommand, ...values: unknown[]];
 };
 
-/** Page to host, answered. */
+/** From a page to the host, with a response. */
 export type PageRequests = OfflineManagerBridge &
   Pick<DesktopPlaybackBridge, 'findStatus'> & { isMiniOpen(): Promise<boolean> };

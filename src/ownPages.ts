@@ -10,7 +10,7 @@ const EXTERNAL_URL_PROTOCOLS = ['https:', 'mailto:'];
 export const getEntryDocument = () =>
   path.resolve(app.getAppPath(), hostConfig.ORVALIA_PAGE || 'build/index.html');
 
-/** Address of a page of the application; `route` is its hash route. */
+/** URL of a page of the application; `route` is its hash route. */
 export function getPageUrl(route = '') {
   const url = isDev ? new URL(hostConfig.DEV_SERVER_URL) : pathToFileURL(getEntryDocument());
   url.hash = route;
@@ -19,11 +19,11 @@ export function getPageUrl(route = '') {
 
 export const getAppRootUrl = () => new URL('.', getPageUrl()).href;
 
-/** Null for what is no address. */
+/** Returns null if the URL is invalid. */
 function normalizeUrlForCompare(value: string): string | null {
   try {
     const url = decodeURI(new URL(value).href);
-    // Paths there ignore case.
+    // Windows paths are case-insensitive.
     return isWindows ? url.toLowerCase() : url;
   } catch {
     return null;
@@ -33,7 +33,7 @@ function normalizeUrlForCompare(value: string): string | null {
 export function isAppUrl(targetUrl: unknown): boolean {
   if (typeof targetUrl !== 'string') return false;
   const root = normalizeUrlForCompare(getAppRootUrl());
-  // The page's own route may hold what users typed, such as a lone "%".
+  // The hash may contain what users typed, such as a lone "%", which can't be decoded.
   const target = normalizeUrlForCompare(targetUrl.replace(/#[^]*/, ''));
   return root !== null && target?.startsWith(root) === true;
 }
@@ -46,7 +46,7 @@ export function openExternalSafely(targetUrl: string) {
   shell.openExternal(targetUrl).catch(error => console.error('Failed to open external URL:', error));
 }
 
-/** Only the top frame of an application page may speak to the host. */
+/** Only the top frame of an application page may send messages to the host. */
 export function isTrustedSender({ senderFrame }: IpcMainEvent | IpcMainInvokeEvent): boolean {
   return Boolean(senderFrame && !senderFrame.parent && isAppUrl(senderFrame.url));
 }

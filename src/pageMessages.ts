@@ -32,7 +32,7 @@ const onTrusted =
     console.warn('Blocked IPC message from untrusted sender:', loggedUrl(event.senderFrame?.url));
   };
 
-/** Types vanish on the way: every part of a record may be missing. */
+/** Messages aren't checked against their types: every field may be missing. */
 type Received<Values extends unknown[]> = { [Index in keyof Values]?: Partial<Values[Index]> | null };
 
 function hear<Name extends keyof PageMessages>(
@@ -74,7 +74,7 @@ async function findStatus(url: string, timeoutMs: number) {
   } catch {
     return null;
   } finally {
-    // Nobody waits for the rest, which may be a whole song.
+    // Only the status was needed; the rest may be a whole track.
     stop.abort();
   }
 }

@@ -8,7 +8,8 @@ import type {
 } from './bridgeTypes';
 import type { HostMessages, PageMessages, PageRequests } from './messages';
 
-// Runs before the page in every window, isolated from it. The page gets these functions and no channel.
+// Runs before the page in every window, in an isolated context. The page gets these functions, but no access to the
+// channels.
 
 const listen =
   <Name extends keyof HostMessages>(name: Name): On<HostMessages[Name]> =>

@@ -8,7 +8,7 @@ type Options = { platform?: NodeJS.Platform; isStoreBuild?: boolean; env?: Recor
 
 const HOST_EVENTS = ['uncaughtException', 'unhandledRejection', 'exit'];
 
-/** Starts the whole host anew, as if on `platform`, on the stand-in runtime without a browser. */
+/** Starts a new host on the stand-in runtime, without a browser, and pretends that it runs on `platform`. */
 export async function startHost({ platform = 'linux', isStoreBuild = false, env = {} }: Options = {}) {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-host-'));
   const pictures = path.join(folder, 'build/host/assets');
@@ -38,7 +38,7 @@ export async function startHost({ platform = 'linux', isStoreBuild = false, env 
     ask,
     session,
     pageUrl,
-    /** A message of the application's own page. */
+    /** Sends a message as the application's own page. */
     say: (channel: string, ...args: unknown[]) => ask('sendAs', { url: pageUrl, channel, args }),
     readLog: () => readFileSync(path.join(folder, 'logs/orvalia.log'), 'utf8'),
     stop() {

@@ -5,10 +5,13 @@ import { isLinux, isMac, isMas } from './environment';
 import { t } from './menus';
 import { allowQuitting, getMainWindow } from './windows';
 
-/** As much of the updater as the host uses. It checks every download: its checksum, and the publisher's signature. */
+/**
+ * The part of `electron-updater` that the host uses. It verifies the checksum and the publisher's signature of each
+ * download.
+ */
 export type Updater = {
   setFeedURL(feed: { provider: 'generic'; url: string }): void;
-  /** Downloads what it finds; both may fail. */
+  /** Also downloads the new version. Both promises may reject. */
   checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>;
   quitAndInstall(): void;
   on(event: 'checking-for-update', listener: () => void): unknown;
@@ -18,7 +21,7 @@ export type Updater = {
   on(event: 'download-progress', listener: (progress: ProgressInfo) => void): unknown;
 };
 
-/** Folder of the update feed: one for every Windows build, whatever its processor. */
+/** Folder of the update feed. All Windows builds share one, whatever their processor. */
 const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
 
 function listen(updater: Updater) {
@@ -34,14 +37,14 @@ function listen(updater: Updater) {
     if (await wantsRestart()) updater.quitAndInstall();
   });
   platformUpdater.on('before-quit-for-update', () => {
-    // macOS closes the windows before it announces the quit: they must not hide instead.
+    // macOS closes the windows before it fires `before-quit`. Without this they would only hide.
     allowQuitting();
-    // On Linux the new version starts while this one is still ending, and would take itself for a second start.
+    // On Linux the new version starts before this one has ended. If it didn't get the lock, it would quit at once.
     app.releaseSingleInstanceLock();
   });
 }
 
-/** The host goes on while the question is open: on a shop's computer nobody may be there to answer. */
+/** Not `showMessageBoxSync`: the host has to keep running, as nobody may be at a shop's computer to answer. */
 async function wantsRestart() {
   const options: MessageBoxOptions = {
     type: 'question',
@@ -59,9 +62,9 @@ async function wantsRestart() {
   return response === 0;
 }
 
-/** Looks once for a newer version, and downloads it. */
+/** Checks once for a new version, and downloads it. */
 export async function startUpdates() {
-  // What is downloaded will be run, so it comes over a safe connection or not at all.
+  // HTTPS only, because the download will be executed.
   if (isMas || !hostConfig.UPDATE_URL.startsWith('https://')) return;
   const { autoUpdater } = await import('electron-updater');
   const updater: Updater = autoUpdater;
@@ -73,6 +76,6 @@ export async function startUpdates() {
       await updater.checkForUpdates()
     )?.downloadPromise;
   } catch {
-    // Reported by the updater's own event.
+    // The updater's "error" event has logged it.
   }
 }

@@ -7,14 +7,14 @@ import { getEntryDocument, getPageUrl } from './ownPages';
 
 const DEV_TOOLS_DELAY_MS = 1000;
 const RELOAD_DELAY_MS = 1000;
-/** The page's top bar is as high. */
+/** Height of the page's top bar in pixels. */
 const TOP_BAR_HEIGHT = 48;
 
 let mainWindow: BrowserWindow | undefined;
 let miniPlayerWindow: BrowserWindow | undefined;
 let isQuitting = false;
 
-/** Until then macOS only hides the main window when it is closed. */
+/** Without this, macOS only hides the main window when it is closed. */
 export function allowQuitting() {
   isQuitting = true;
 }
@@ -27,12 +27,12 @@ export const getMiniPlayerWindow = () => living(miniPlayerWindow);
 type PageGoneListener = (details: { isReloading: boolean }) => void;
 let tellPageGone: PageGoneListener = () => {};
 
-/** The main window was closed, or its page crashed and is reloaded. Either ends the music. */
+/** The main window has been closed, or its page has crashed and will be reloaded. Both end the music. */
 export function onPageGone(listener: PageGoneListener) {
   tellPageGone = listener;
 }
 
-/** A message for a window that isn't there is dropped. */
+/** Does nothing if there is no main window. */
 export function sendToMain<Name extends keyof HostMessages>(name: Name, ...values: HostMessages[Name]) {
   getMainWindow()?.webContents.send(name, ...values);
 }
@@ -55,7 +55,7 @@ function makeWindow(options: BrowserWindowConstructorOptions) {
     if (reason === 'clean-exit') return;
     console.error('Renderer gone:', reason);
     if (window === mainWindow) tellPageGone({ isReloading: true });
-    // A shop's screen would stay white until somebody restarts the application.
+    // Otherwise the window would stay white until somebody restarts the application.
     setTimeout(() => living(window)?.webContents.reload(), RELOAD_DELAY_MS);
   });
   return window;
@@ -63,14 +63,14 @@ function makeWindow(options: BrowserWindowConstructorOptions) {
 
 function load(window: BrowserWindow, url: string) {
   window.loadURL(url).catch(() => {
-    // Reported by the window's own event, with more detail.
+    // The "did-fail-load" event logs it with more detail.
   });
 }
 
 const titleBar: BrowserWindowConstructorOptions = isWindows
   ? {}
   : { titleBarStyle: 'hidden', trafficLightPosition: { x: 16, y: 16 } };
-// Without it nobody could close a Linux window: the page draws no buttons.
+// Without this, a Linux window would have no close button: the page has none.
 if (isLinux) {
   titleBar.titleBarOverlay = { color: '#0c0c0c', symbolColor: '#ffffff', height: TOP_BAR_HEIGHT };
 }
@@ -94,7 +94,7 @@ export function createWindow() {
       if (!isMac || isQuitting) return;
       event.preventDefault();
       if (!window.isFullScreen()) return window.hide();
-      // Hidden as it is, it would leave a black screen behind.
+      // Hiding a full-screen window would leave a black screen.
       window.once('leave-full-screen', () => window.hide());
       window.setFullScreen(false);
     });
@@ -145,7 +145,7 @@ function watchPage(window: BrowserWindow) {
     console.error(`✗ Failed to load ${loggedUrl(url)}: ${code} - ${description}`);
     if (isDev) openDevTools(window, 'Failed to open DevTools on error:');
   });
-  // Older platform versions give the parts one by one.
+  // Older Electron versions pass the details as separate arguments.
   page.on('console-message', (details, level, message, lineNumber, sourceId) =>
     copyPageConsole(details.level ? details : { level, message, lineNumber, sourceId }, isDev),
   );
@@ -173,7 +173,7 @@ export function createMiniPlayerWindow() {
     skipTaskbar: true,
   });
   miniPlayerWindow = window;
-  // The page's own title names the page in the main window.
+  // Keeps "Orvalia Mini Player": the page sets the title for the main window.
   window.on('page-title-updated', event => event.preventDefault());
   window.on('closed', () => {
     if (miniPlayerWindow !== window) return;

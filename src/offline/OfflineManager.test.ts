@@ -61,7 +61,7 @@ it('downloads a playlist, four files at a time, and tells the service', async ()
         running--;
         response.end(soundOf(id));
       };
-      // The later a track is asked for, the sooner it arrives.
+      // The tracks arrive in reverse order.
       held.push(() => void setTimeout(answer, 40 - Number(id.slice(1))));
       if (most >= 4) for (const answerLater of held.splice(0)) answerLater();
     });
@@ -139,7 +139,7 @@ it('finishes a shared track for the second item when the first is cancelled', as
 it('keeps what a running download counts on when another item goes', async () => {
   await download('p1', ['a', 'b', 'only-here']);
   const release = service.hold('/audio/c.mp3');
-  // Its entry lists the first track at once, the others only after a while.
+  // At this point its entry only lists the first track: it is updated every 500 ms.
   const running = download('p2', ['a', 'b', 'c']);
   await isAsked('/audio/c.mp3');
   manager.deleteItem('playlist', 'p1', service.options);

@@ -14,7 +14,10 @@ function readOptions(value: unknown): OfflineDownloadOptions {
   return Object.fromEntries(texts);
 }
 
-/** Offline copies of playlists and stations. What the page hands over is checked here. */
+/**
+ * Downloads and deletes offline copies of playlists and stations. Checks all arguments, because they come from the
+ * page.
+ */
 export class OfflineManager {
   readonly store: OfflineStore;
   private readonly activeDownloads = new Map<string, DownloadState>();
@@ -25,7 +28,7 @@ export class OfflineManager {
 
   async downloadItem(type: unknown, item: unknown, tracks: unknown, options?: unknown) {
     const metadata = asRecord(item);
-    // A copy that is shown without a network has one; the service must name it anew.
+    // The page may send an item from an older copy, with the hash of that time.
     delete metadata.mediaHash;
     if (!metadata.id) throw new Error('Item or item ID is missing');
     const ref = readItemRef(type, metadata.id);
@@ -53,14 +56,14 @@ export class OfflineManager {
       entry.status = 'downloaded';
       entry.downloadProgress = 100;
       this.store.finishEntry(item, entry);
-      // Tracks that were taken out of the item meanwhile have arrived all the same.
+      // The files of tracks that the user removed during the download.
       this.removeUnused(download.assets);
       if (previous) this.removeUnused(assetsOf([previous]));
     } catch (error) {
       console.error('Download failed:', error);
       if (download.isCancelled) {
         const isOthers = previous && previous.metadata._offlineUserId !== entry.metadata._offlineUserId;
-        // A deletion has already taken the entry away.
+        // `deleteItem` may have removed the entry already.
         if (this.store.getEntry(item) === entry) {
           if (isOthers) this.store.finishEntry(item, previous);
           else this.store.removeEntry(item);
@@ -70,7 +73,7 @@ export class OfflineManager {
       } else {
         entry.status = 'error';
         entry.failedTracks = download.failedTracks;
-        // What has arrived of the new copy helps the next attempt, but not on a full disk.
+        // Keeps the downloaded files for the next attempt, unless the disk is full.
         const isKept = !isDiskFull(error);
         if (!isKept) Object.assign(entry, { tracks: [], downloadedTracksCount: 0, downloadProgress: 0 });
         this.store.finishEntry(item, previous ?? entry);
@@ -100,7 +103,10 @@ export class OfflineManager {
     return reportContent(action, { deviceId, type, itemId, trackIds, options });
   }
 
-  /** Removes the files that no entry, no kept copy and no running download needs; tells which tracks they were. */
+  /**
+   * Deletes those files that no entry, no old copy and no running download needs. Returns the ids of the deleted
+   * tracks.
+   */
   private removeUnused(candidates: Assets): string[] {
     const running = [...this.activeDownloads.values()].filter(
       ({ isCancelled, entry }) => !isCancelled && entry.status === 'downloading',
@@ -113,7 +119,7 @@ export class OfflineManager {
     return [...tracks];
   }
 
-  /** The entry, and the copy that comes back should its download fail. */
+  /** The entry, and the old copy that is restored if the entry's download fails. */
   private versionsOf(item: ItemRef): OfflineEntry[] {
     return [this.store.getEntry(item), this.store.getPrevious(item)].filter(entry => entry !== undefined);
   }
@@ -122,7 +128,7 @@ export class OfflineManager {
     const item = readItemRef(type, itemId);
     if (!item) return { success: false, message: 'Invalid item' } as const;
     const download = this.activeDownloads.get(item.key);
-    // A finished one may still be telling the service.
+    // A finished download stays in `activeDownloads` until it has been reported to the service.
     if (download?.entry.status !== 'downloading') {
       return { success: false, message: 'No active download for this item' } as const;
     }
@@ -180,7 +186,7 @@ export class OfflineManager {
     return entry.status === 'downloaded' && entry.failedTracks.length ? 'error' : entry.status;
   }
 
-  /** Erases every copy, and tells the service. */
+  /** Deletes all offline copies, and reports that to the service. */
   async wipeAllOfflineContent(authContext?: unknown) {
     try {
       for (const download of this.activeDownloads.values()) cancelDownload(download);

@@ -61,7 +61,7 @@ it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot rea
   new OfflineStore(folder);
   expect(readdirSync(inStore('.t'))).toEqual(['only-there']);
 
-  // A second one takes nothing from the first, and after a month nobody asks for them any more.
+  // A second unreadable file doesn't replace the first one. Both are deleted after 30 days.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 });
   writeFileSync(inStore('.mf.dat'), text);
   saveEntry(new OfflineStore(folder));
@@ -117,7 +117,7 @@ it('goes on from memory when the disk refuses, and tries again', () => {
 
 it('queues tracks played offline, for each user their own', () => {
   new OfflineStore(folder);
-  // An earlier version did not note who had heard them.
+  // Earlier versions only saved the track's id.
   writeFileSync(inStore('.pld.dat'), '["t0"]');
   const store = new OfflineStore(folder);
   for (const id of ['t1', '', undefined, 't2', 't1']) store.enqueuePlayedTrack(id, 'anna');

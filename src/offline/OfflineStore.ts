@@ -7,7 +7,7 @@ import { StateFile, writeAtomically } from './StateFile';
 import { safeJoin, type ItemRef } from './ids';
 import { deobfuscateText } from './scramble';
 
-/** Long enough for somebody to ask for their copies back. */
+/** How long unreadable manifests are kept: the user may ask for help with restoring the copies. */
 const KEEP_UNREADABLE_MS = 30 * 24 * 60 * 60 * 1000;
 const MANIFEST_FLUSH_DELAY_MS = 1000;
 
@@ -16,13 +16,13 @@ const DEVICE_INSTANCE_ID_FILE_ID = createHash('sha256')
   .digest('hex')
   .slice(0, 16);
 
-/** What lies on disk. The page sees the first two maps only. */
+/** Saved on disk. The page only gets `playlists` and `stations`. */
 type StoredManifests = OfflineManifests & {
-  /** Finished copies whose item is being downloaded anew, by item key. They come back when that fails. */
+  /** Finished copies of items that are being downloaded again, by item key. Restored if that fails. */
   previous: Record<string, OfflineEntry>;
 };
 
-/** An earlier version did not note who heard it: such a play is everybody's. */
+/** Plays from earlier versions have no `userId`, and count for every user. */
 type OfflinePlay = { trackId: string; userId?: string };
 
 const isHeardBy = (listener: unknown) => (play: OfflinePlay) =>
@@ -40,7 +40,9 @@ const EMPTY_ENTRY: OfflineEntry = {
   downloadProgress: 0,
 };
 
-/** An entry that lacks a field, as an earlier version may have left it, must not hide all the others. */
+/**
+ * Adds fields that entries of earlier versions may lack. Otherwise one such entry would make all of them unreadable.
+ */
 const readEntries = (stored: Record<string, Partial<OfflineEntry>> = {}): Record<string, OfflineEntry> =>
   Object.fromEntries(Object.entries(stored).map(([id, entry]) => [id, { ...EMPTY_ENTRY, ...entry }]));
 
@@ -52,7 +54,7 @@ function removeFile(file: string) {
   }
 }
 
-/** Null when nobody can tell. */
+/** Returns null if the folder can't be read. */
 function listFiles(folder: string): ReadonlySet<string> | null {
   try {
     return new Set(readdirSync(folder));
@@ -70,7 +72,7 @@ function removeFilesBut(kept: ReadonlySet<string>, folder: string) {
 export class OfflineStore {
   readonly tracksPath: string;
   readonly imagesPath: string;
-  /** MIME types worked out so far, by track id. */
+  /** By track id. */
   readonly trackMimeCache = new Map<string, string>();
   private readonly deviceInstanceIdPath: string;
   private manifests = emptyManifests();
@@ -90,12 +92,12 @@ export class OfflineStore {
     );
     this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
     this.makeFolders();
-    // Without manifests nothing is known about the files beside them: all of them stay.
+    // Also deletes all files that no entry needs. If there are no manifests, that would be all of them.
     if (existsSync(this.manifestsFile.path)) this.readManifests();
     this.plays = this.readPlays();
   }
 
-  /** The application starts without them, too. */
+  /** Errors are only logged: the application has to start without these folders, too. */
   private makeFolders() {
     try {
       for (const folder of [this.tracksPath, this.imagesPath]) mkdirSync(folder, { recursive: true });
@@ -124,7 +126,7 @@ export class OfflineStore {
     }
   }
 
-  /** The next save would write over the file, and the copies may still be rescued with it. */
+  /** Renames the file, or the next save would overwrite it. It may still help to restore the copies. */
   private keepUnreadable() {
     try {
       renameSync(this.manifestsFile.path, `${this.manifestsFile.path}.unreadable-${Date.now()}`);
@@ -141,7 +143,7 @@ export class OfflineStore {
         readdirSync(folder)
           .filter(name => name.startsWith(start))
           .map(name => path.join(folder, name))
-          // Changed last when it was put aside.
+          // `ctime` is when the file was renamed.
           .map(file => ({ file, isOld: Date.now() - statSync(file).ctimeMs > KEEP_UNREADABLE_MS }))
       );
     } catch (error) {
@@ -151,8 +153,8 @@ export class OfflineStore {
   }
 
   /**
-   * No download outlives the host: what was under way gets its last good copy back, or is kept as far as it came. The
-   * next re-sync fetches the rest.
+   * Downloads end with the host. An interrupted one is replaced by the old copy; without an old copy, the finished
+   * tracks are kept. The next sync downloads the rest.
    */
   private tidyUp() {
     const { previous } = this.manifests;
@@ -171,14 +173,17 @@ export class OfflineStore {
     this.noteLostTracks();
     const unreadable = this.listUnreadable();
     for (const { file, isOld } of unreadable) if (isOld) removeFile(file);
-    // Copies that only those know may still be rescued.
+    // Files that no entry needs may belong to copies in the unreadable manifests.
     if (unreadable.some(({ isOld }) => !isOld)) return;
     const used = assetsOf(this.allEntries());
     removeFilesBut(used.tracks, this.tracksPath);
     removeFilesBut(used.images, this.imagesPath);
   }
 
-  /** Cleaners and virus scanners take files away: the next re-sync fetches them again. */
+  /**
+   * Cleaning tools and virus scanners delete files. Their tracks are marked as missing, and the next sync downloads
+   * them again.
+   */
   private noteLostTracks() {
     const files = listFiles(this.tracksPath);
     if (!files) return;
@@ -195,7 +200,7 @@ export class OfflineStore {
     }
   }
 
-  /** The entries themselves: whoever changes one saves it in the same step. */
+  /** Returns the stored entries, no copies of them. After changing one, call `saveManifests`. */
   getManifests(): OfflineManifests {
     const { playlists, stations } = this.manifests;
     return { playlists, stations };
@@ -210,13 +215,13 @@ export class OfflineStore {
     return this.manifests.previous[key];
   }
 
-  /** Everything that needs its files. */
+  /** All entries whose files must be kept. */
   allEntries(): OfflineEntry[] {
     const { playlists, stations, previous } = this.manifests;
     return [playlists, stations, previous].flatMap(entries => Object.values(entries));
   }
 
-  /** A finished copy of the item is kept aside until the new one is finished, too. */
+  /** Keeps a finished copy of the item until the new one is finished. */
   startEntry(item: ItemRef, entry: OfflineEntry) {
     this.makeFolders();
     const before = this.getEntry(item);
@@ -241,7 +246,7 @@ export class OfflineStore {
     this.manifestsFile.save();
   }
 
-  /** For mere progress: it reaches the disk at most once a second. */
+  /** For download progress: writes to disk at most once a second. */
   saveManifestsDeferred() {
     this.manifestsFile.saveLater(MANIFEST_FLUSH_DELAY_MS);
   }
@@ -286,12 +291,12 @@ export class OfflineStore {
     this.playsFile.save();
   }
 
-  /** What the user heard, oldest first. */
+  /** The ids of the tracks that the user has heard offline, oldest first. */
   getPlayedTracksQueue(userId: unknown): string[] {
     return this.plays.filter(isHeardBy(userId)).map(({ trackId }) => trackId);
   }
 
-  /** Forgets the user's oldest plays. Others may have joined them since they were read. */
+  /** Removes the user's `count` oldest plays. New ones may have been added since they were read. */
   clearPlayedTracksQueue(userId: unknown, count: unknown) {
     const reported = new Set(this.plays.filter(isHeardBy(userId)).slice(0, Number(count)));
     this.plays = this.plays.filter(play => !reported.has(play));
@@ -309,12 +314,12 @@ export class OfflineStore {
     try {
       writeAtomically(this.deviceInstanceIdPath, created);
     } catch {
-      // The report that asks for it goes out all the same.
+      // The id can't be saved, so the next report will have another one.
     }
     return created;
   }
 
-  /** How the service knows this user on this computer. */
+  /** Identifies this user on this computer to the service. */
   buildDeviceId(userId: string | undefined): string | null {
     if (!userId) return null;
     return createHash('sha256').update(`${userId}:${this.getOrCreateDeviceInstanceId()}`).digest('hex');

@@ -3,13 +3,13 @@ import { obfuscateText } from './scramble';
 
 const RETRY_DELAY_MS = 30_000;
 
-/** A crash or a full disk leaves the file as it was before, never half of it. */
+/** After a crash or on a full disk, the old file is still there, never half of the new one. */
 export function writeAtomically(file: string, text: string) {
   writeFileSync(`${file}.tmp`, text, { flush: true });
   renameSync(`${file}.tmp`, file);
 }
 
-/** The file of something that the host holds in memory. What the disk refuses is written later. */
+/** Saves data that the host keeps in memory. If that fails, it is retried later. */
 export class StateFile {
   private timer: NodeJS.Timeout | undefined;
 

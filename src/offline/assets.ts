@@ -1,17 +1,17 @@
 import type { OfflineEntry, OfflineMetadata } from '../bridgeTypes';
 import { imageIdOf, isSafeId } from './ids';
 
-// One file on disk serves every item that holds the track or the cover.
+// All playlists and stations with the same track or cover share its file on disk.
 
 export const TRACK_URL = 'orvalia-offline://tracks/';
 export const IMAGE_URL = 'orvalia-offline://images/';
 
-/** Ids of files. */
+/** Ids of files on disk. */
 export type Assets = { tracks: ReadonlySet<string>; images: ReadonlySet<string> };
 
 export const idOfTrack = (track: { id?: unknown; _id?: unknown }) => String(track.id || track._id || '');
 
-/** Unlike the service's, so that the next re-sync asks for the missing tracks again. */
+/** Makes the hash differ from the service's, so that the next sync downloads the missing tracks. */
 export function markIncomplete({ metadata }: OfflineEntry) {
   if (metadata.mediaHash) metadata.mediaHash += ', incomplete';
 }
@@ -30,7 +30,7 @@ function extractImageId(metadata: OfflineMetadata): string | null {
   return url && imageIdOf(url);
 }
 
-/** An unsafe id names no file. */
+/** Skips unsafe ids: they have no file. */
 export function assetsOf(entries: Iterable<OfflineEntry>): Assets {
   const assets = { tracks: new Set<string>(), images: new Set<string>() };
   for (const { tracks, metadata } of entries) {

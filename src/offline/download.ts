@@ -7,7 +7,8 @@ import type { OfflineStore } from './OfflineStore';
 import { fetchTrackUrl } from './reports';
 import { cancelled, downloadFile, DownloadError, isDiskFull, runWithConcurrency } from './transfers';
 
-// One run: fetches what an item needs and fills its entry. The manager starts it and deals with its end.
+// Downloads the files of one playlist or station. OfflineManager starts it and handles its success, failure or
+// cancellation.
 
 const DOWNLOAD_CONCURRENCY = 4;
 const PROGRESS_SAVE_INTERVAL_MS = 500;
@@ -19,20 +20,20 @@ export const asRecord = (value: unknown): PageRecord =>
 
 export type DownloadState = {
   item: ItemRef;
-  /** Lies in the manifests from the start. */
+  /** Listed in the manifests as soon as the download starts. */
   entry: OfflineEntry;
   options: OfflineDownloadOptions;
   isCancelled: boolean;
-  /** Ends all requests. */
+  /** Aborts all requests. */
   stop: AbortController;
-  /** What the item needs: nobody else may remove these files. */
+  /** Files that the item needs. They must not be deleted during the download. */
   assets: { tracks: Set<string>; images: Set<string> };
-  /** By place in the request, so that the order survives. */
+  /** Finished tracks, each at its index in the item. */
   arrived: OfflineTrack[];
-  /** Taken out of the item by the user meanwhile. */
+  /** Removed from the item by the user during the download. */
   droppedTrackIds: Set<string>;
   failedTracks: FailedTrack[];
-  /** Lacks tracks that may be had another time. */
+  /** Tracks are missing that a later attempt may get. */
   isIncomplete: boolean;
   savedAt: number;
 };
@@ -82,7 +83,7 @@ async function fetchCover({ imagesPath }: OfflineStore, { entry, assets, stop }:
   entry.metadata.localCoverImage = IMAGE_URL + imageId;
 }
 
-/** Where the files on disk came from. */
+/** The URLs of the files on disk, by track id. */
 function collectUrls(store: OfflineStore) {
   const urls = new Map<string, string>();
   for (const { tracks } of store.allEntries()) {
@@ -91,9 +92,9 @@ function collectUrls(store: OfflineStore) {
   return urls;
 }
 
-/** The entry lists what has arrived so far, and what has not, should the host end before the rest is there. */
+/** Notes in the entry which tracks are finished and which are missing, in case the host ends during the download. */
 function listTracks({ entry, arrived, assets, droppedTrackIds }: DownloadState) {
-  // Places whose track failed are holes, which `filter` leaves out.
+  // `filter` skips the gaps that failed tracks leave.
   entry.tracks = arrived.filter(track => !droppedTrackIds.has(track.id));
   entry.downloadedTracksCount = entry.tracks.length;
   const done = new Set([...entry.tracks.map(idOfTrack), ...droppedTrackIds]);
@@ -136,14 +137,14 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
     const dest = safeJoin(store.tracksPath, id);
     try {
       let url = track.file ? String(track.file) : null;
-      // A file on disk stays good, whatever the service says about the track today.
+      // A file on disk is still good, even if the service has no URL for the track any more.
       if (existsSync(dest)) url = knownUrls.get(id) ?? url ?? '';
       else {
         url ??= await fetchTrackUrl(id, options, signal);
         if (!url) throw new DownloadError('missing-file-url', true);
         const file = { dest, isScrambled: true, signal };
         await downloadFile({ ...file, url }).catch(async error => {
-          // Addresses expire, and the end of a long list waits for hours.
+          // URLs expire, and the last tracks of a long list wait for hours.
           const fresh = isPermanentFailure(error) ? await fetchTrackUrl(id, options, signal) : null;
           if (!fresh || fresh === url) throw error;
           url = fresh;
@@ -157,15 +158,15 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       failedTracks.push({ trackId: id, reason });
       const mayPass = !isPermanentFailure(error);
       if (mayPass) download.isIncomplete = true;
-      // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
-      // and this copy is what the shop plays now.
+      // A complete old copy is better than a new one with gaps. The download ends at once, which restores the old copy:
+      // the network may be gone, and the shop may be playing it.
       const isPreviousBetter = previous && mayPass && !failedBefore.has(id);
       if (signal.aborted) return;
       if (isPreviousBetter || isDiskFull(error)) {
         interruption = new Error(`Gave up, since track ${id} failed: ${reason}`, { cause: error });
         stop.abort();
       } else if (mayPass && arrived.length > 0) {
-        // All that is left of a long list would fail within a second's outage.
+        // Without a pause, all remaining tracks would fail during an outage of a second.
         await pause(FAILURE_PAUSE_MS, null, { signal }).catch(() => {});
       }
     }
@@ -180,7 +181,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
     const reasons = failedTracks
       .slice(0, 5)
       .map(({ trackId, reason }) => `${trackId ?? 'unknown'}: ${reason}`);
-    // A lost network says nothing about the tracks.
+    // After network or server errors, a retry may help.
     const advice = download.isIncomplete ? '. Try again later' : '';
     throw new Error(
       `No downloadable tracks found for offline content. Failed reasons: ${reasons.join(', ') || 'none'}${advice}`,

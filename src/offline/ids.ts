@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import path from 'node:path';
 import type { OfflineManifests, OfflineType } from '../bridgeTypes';
 
-// Ids come from outside and end up in file paths and manifest keys.
+// Ids come from the page and are used in file paths and as keys of manifests, so they must be checked.
 
 const SAFE_ID_PATTERN = /^[A-Za-z0-9_-]{1,128}$/;
 const FORBIDDEN_IDS = ['__proto__', 'constructor', 'prototype'];
@@ -19,11 +19,11 @@ export type ItemRef = {
   type: OfflineType;
   id: string;
   manifestType: keyof OfflineManifests;
-  /** Tells running downloads and kept copies apart. */
+  /** Unique among playlists and stations, such as "playlists:65a1". */
   key: string;
 };
 
-/** Null when the page names no item that may be stored. */
+/** Returns null if the page's type or id is invalid. */
 export function readItemRef(type: unknown, itemId: unknown): ItemRef | null {
   if (typeof type !== 'string' || !MEDIA_TYPES.includes(type) || !isSafeId(itemId)) return null;
   const singular = type.startsWith('station') ? 'station' : 'playlist';
@@ -31,7 +31,7 @@ export function readItemRef(type: unknown, itemId: unknown): ItemRef | null {
   return { type: singular, id: String(itemId), manifestType, key: `${manifestType}:${itemId}` };
 }
 
-/** Covers are named after their address. */
+/** The name of a cover's file is the hash of its URL. */
 export const imageIdOf = (coverUrl: string) => createHash('md5').update(coverUrl).digest('hex');
 
 export function safeJoin(baseDir: string, id: unknown): string {

@@ -2,7 +2,7 @@ import { ipcMain, type IpcMainInvokeEvent } from 'electron';
 import type { OfflineManagerBridge } from '../bridgeTypes';
 import type { OfflineManager } from './OfflineManager';
 
-/** What the page may ask. Arguments are checked by the operations. */
+/** Handles the page's requests about offline copies. The called methods check the arguments. */
 export function initIPC(manager: OfflineManager, isTrustedSender: (event: IpcMainInvokeEvent) => boolean) {
   const { store } = manager;
   const answers: Record<keyof OfflineManagerBridge, (...values: unknown[]) => unknown> = {

@@ -5,10 +5,10 @@ import { isSafeId, safeJoin } from './ids';
 import type { OfflineStore } from './OfflineStore';
 import { xorBuffer } from './scramble';
 
-/** Must be registered before the platform is ready. */
+/** Must be registered before Electron's "ready" event. */
 export const offlineScheme = {
   scheme: 'orvalia-offline',
-  // Not open to other origins: embedded outside pages could read the copies.
+  // No `corsEnabled`: embedded pages of other origins could read the copies.
   privileges: { standard: true, secure: true, supportFetchAPI: true, bypassCSP: true, stream: true },
 };
 
@@ -45,7 +45,7 @@ export function inferMimeTypeFromData(bytes: Uint8Array): string | undefined {
 
 type Range = { start: number; end: number };
 
-/** None: the whole file. Both ends are included. */
+/** Returns undefined for the whole file. Both ends are inclusive. */
 function parseRange(header: string | null, total: number): Range | 'unsatisfiable' | undefined {
   const [, first, last] = /^bytes=(\d*)-(\d*)$/i.exec(header?.trim() ?? '') ?? [];
   if (!first && !last) return undefined;
@@ -54,7 +54,7 @@ function parseRange(header: string | null, total: number): Range | 'unsatisfiabl
   return start > end || start >= total ? 'unsatisfiable' : { start, end };
 }
 
-/** Reads as much as is asked for, so that a seek costs no more than the part that is played. */
+/** Reads the file while the response is consumed, so that a seek only reads what is played. */
 function readRange(filePath: string, { start, end }: Range, isScrambled: boolean) {
   let file: FileHandle | undefined;
   let position = start;
@@ -77,7 +77,7 @@ function readRange(filePath: string, { start, end }: Range, isScrambled: boolean
       },
       cancel: () => file?.close(),
     },
-    // Nothing is opened for an answer that nobody reads.
+    // Doesn't open the file before somebody reads the response.
     { highWaterMark: 0 },
   );
 }
@@ -148,7 +148,7 @@ async function answer(store: OfflineStore, request: Request): Promise<Response> 
   return new Response(body, { status: range ? 206 : 200, headers });
 }
 
-/** Plays tracks and shows covers from disk. */
+/** Serves downloaded tracks and covers. */
 export async function handleOfflineRequest(store: OfflineStore, request: Request): Promise<Response> {
   try {
     return await answer(store, request);

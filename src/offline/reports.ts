@@ -2,7 +2,7 @@ import type { OfflineDownloadOptions, OfflineType } from '../bridgeTypes';
 import { isSafeId } from './ids';
 import { debugLog, isPermanentError, parseJson, request, resolveApiBase } from './serviceRequest';
 
-// What the service keeps about this device: which tracks of which item lie on it.
+// The service keeps a list of the tracks that each device has downloaded for each item.
 
 type Report = {
   deviceId: string | null;
@@ -12,7 +12,7 @@ type Report = {
   options: OfflineDownloadOptions;
 };
 
-/** A lost report does no harm: the page's next re-sync makes up for it. */
+/** Failed reports aren't retried here: the page's next sync makes up for them. */
 export async function reportContent(
   action: 'downloaded' | 'delete',
   { deviceId, type, itemId, trackIds, options }: Report,
@@ -28,7 +28,7 @@ export async function reportContent(
 
 type OfflineContentRecord = { mediaId?: { _id?: string }; mediaType?: string; mediaHash?: string };
 
-/** Tells the re-sync later whether the item has changed. */
+/** The next sync compares this hash to find out whether the item has changed. */
 export async function fetchOfflineContentHash(
   itemId: string,
   type: OfflineType,
@@ -45,10 +45,10 @@ export async function fetchOfflineContentHash(
   return record?.mediaHash || null;
 }
 
-/** An outside catalogue's track: the service knows no sound for it. */
+/** Ids of tracks in other catalogues. The service has no files for them. */
 const OUTSIDE_TRACK_ID = /^[A-Za-z0-9]{22}$/;
 
-/** Null when the service has no sound for the track; fails when it didn't say. */
+/** Returns null if the service has no file for the track, and throws if that is unknown because the request failed. */
 export async function fetchTrackUrl(
   trackId: unknown,
   options: OfflineDownloadOptions,

@@ -1,8 +1,7 @@
 import { Transform } from 'node:stream';
 import { hostConfig } from '../config';
 
-// Files at rest are combined with a key, so that nobody copies the music out by chance. It hides, it
-// does not protect.
+// Files on disk are XORed with a key, so that nobody copies the music by accident. This is no real protection.
 
 const KEY_LENGTH = 17;
 const MANIFESTS_OBF_PREFIX = 'v1:';
@@ -10,10 +9,10 @@ const MANIFESTS_OBF_PREFIX = 'v1:';
 const XOR_KEY = Buffer.from(hostConfig.OFFLINE_KEY, 'hex');
 if (XOR_KEY.length !== KEY_LENGTH) throw new Error('OFFLINE_KEY must be 34 hexadecimal digits');
 
-/** The key many times over: one look-up for each byte, no division. */
+/** The key, repeated: faster than a modulo operation for each byte. */
 const KEYS = Buffer.alloc(KEY_LENGTH * 4096, XOR_KEY);
 
-/** Scrambles and unscrambles. `offset` is the place of the first byte in its file. */
+/** Scrambles or unscrambles. `offset` is the position of the first byte in its file. */
 export function xorBuffer(bytes: Uint8Array, offset = 0): Uint8Array<ArrayBuffer> {
   const result = new Uint8Array(bytes.length);
   let place = offset % KEY_LENGTH;

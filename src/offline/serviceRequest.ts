@@ -11,17 +11,16 @@ type OpenOptions = Pick<RequestOptions, 'method' | 'headers' | 'signal'> & {
   timeoutMessage: string;
 };
 
-/** Resolves as soon as the answer begins. Redirections are not followed. */
+/** Resolves when the response headers arrive. Doesn't follow redirects. */
 export function openRequest(url: string, { body, timeoutMessage, ...options }: OpenOptions) {
   return new Promise<IncomingMessage>((resolve, reject) => {
-    // A connection of its own for each request: a kept one may be closed by the server just as it is
-    // used again, and a track would be missing.
+    // A new connection for each request: a server may close a reused one at any moment, and a track would be missing.
     const request = https.request(url, { ...options, agent: false, timeout: REQUEST_TIMEOUT_MS });
     let answer: IncomingMessage | undefined;
     request.on('response', response => {
       answer = response;
       const isPage = response.headers['content-type']?.startsWith('text/html');
-      // It comes from somebody on the way, such as a firewall, and would be kept as a song.
+      // The HTML page comes from a firewall or proxy, and would be saved as a track.
       if (response.statusCode === 200 && isPage) response.destroy(new Error('A page came in place of data'));
       else resolve(response);
     });
@@ -33,7 +32,7 @@ export function openRequest(url: string, { body, timeoutMessage, ...options }: O
 
 const TEMPORARY_ERRORS = [401, 408, 429];
 
-/** The file or record isn't to be had: asking again later gives the same answer. */
+/** A retry would get the same response. */
 export const isPermanentError = (status = 0) =>
   status >= 400 && status < 500 && !TEMPORARY_ERRORS.includes(status);
 
@@ -44,7 +43,7 @@ function isAllowedApiBase(value: string) {
   return hostname === domain || hostname.endsWith(`.${domain}`);
 }
 
-/** The access token goes nowhere else. Empty when the page names an address outside the service. */
+/** The only address that gets the access token. Empty if the page names one outside of the service. */
 export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
   const candidate = apiBase || hostConfig.OFFLINE_API_URL || hostConfig.API_URL;
   if (isAllowedApiBase(candidate)) return candidate.replace(/\/$/, '');
@@ -55,7 +54,7 @@ export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
 type ServiceRequest = { method?: string; authToken?: string; json?: unknown; signal?: AbortSignal };
 type ServiceAnswer = { statusCode: number | undefined; body: string };
 
-/** Null without an answer; never fails. */
+/** Resolves to null after a network error or timeout. Never rejects. */
 export async function request(
   url: string,
   { method = 'GET', authToken, json, signal }: ServiceRequest = {},

@@ -10,7 +10,7 @@ type Reported = { method: string | undefined; path: string | undefined; body: un
 
 export const soundOf = (id: string) => Buffer.from(`ID3 sound of ${id} `.repeat(5000));
 
-/** A small HTTPS service: every track has a sound unless `answers` says otherwise for its path. */
+/** A small HTTPS server that has a file for every track. `answers` can replace the response for a path. */
 export async function startTestService() {
   vi.stubEnv('NODE_TLS_REJECT_UNAUTHORIZED', '0');
   vi.spyOn(process, 'emitWarning').mockImplementation(() => {});
@@ -41,7 +41,7 @@ export async function startTestService() {
     reports,
     options: { userId: 'u1', authToken: 'token', apiBase: `${origin}/api` },
     track: (id: string) => ({ id, title: `Title of ${id}`, file: `${origin}/audio/${id}.mp3` }),
-    /** Keeps the answers for this path back until the returned function lets them go. */
+    /** Sends only the beginning of this file. The returned function sends the rest. */
     hold(url: string) {
       const sound = soundOf(path.basename(url, '.mp3'));
       const held: ServerResponse[] = [];

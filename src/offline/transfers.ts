@@ -9,7 +9,7 @@ import { isPermanentError, openRequest } from './serviceRequest';
 export class DownloadError extends Error {
   constructor(
     message: string,
-    /** The file isn't there, and asking again won't help. */
+    /** Retrying won't help. */
     readonly isPermanent: boolean,
   ) {
     super(message);
@@ -21,12 +21,12 @@ export const cancelled = () => new Error('Download cancelled');
 export const isDiskFull = (error: unknown): boolean =>
   error instanceof Error && (('code' in error && error.code === 'ENOSPC') || isDiskFull(error.cause));
 
-/** Files on their way, by destination. */
+/** Running transfers by destination path. */
 const transfers = new Map<string, Promise<void>>();
 
 type FileRequest = { url: string; dest: string; isScrambled: boolean; signal: AbortSignal };
 
-/** Waits for the end of a transfer, or for the signal. */
+/** Resolves when the transfer has ended or the signal is aborted. */
 const settled = (transfer: Promise<void>, signal: AbortSignal) =>
   new Promise<void>(resolve => {
     const end = () => {
@@ -38,8 +38,8 @@ const settled = (transfer: Promise<void>, signal: AbortSignal) =>
   });
 
 /**
- * One transfer for each file: two items may want the same track at the same time. The later one waits,
- * and fetches the file itself when the first one is cancelled or fails.
+ * Never downloads the same file twice at a time. If another item already fetches it, this waits, and tries again itself
+ * if that fails or is cancelled.
  */
 export async function downloadFile(file: FileRequest): Promise<void> {
   const { url, dest, signal } = file;
@@ -58,7 +58,7 @@ const BUSY_CODES = ['EACCES', 'EBUSY', 'EPERM'];
 const MOVE_TRIES = 10;
 const MOVE_PAUSE_MS = 200;
 
-/** Windows moves no file that a virus scanner is reading, and scanners read every new one. */
+/** Windows can't rename a file while a virus scanner reads it, and scanners read every new file. */
 async function move(file: string, dest: string, signal: AbortSignal) {
   for (let left = MOVE_TRIES; ; left--) {
     try {
@@ -71,7 +71,7 @@ async function move(file: string, dest: string, signal: AbortSignal) {
   }
 }
 
-/** Written beside its place and moved there when it is complete. */
+/** Writes to a temporary file and renames it when it is complete. */
 async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
   const partial = `${dest}.tmp`;
   let output: WriteStream | undefined;
@@ -89,14 +89,14 @@ async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
     signal.throwIfAborted();
     await move(partial, dest, signal);
   } catch (error) {
-    // The next transfer of this file writes to the same place.
+    // Wait until the file is closed: the next transfer writes to the same path.
     if (output && !output.closed) await new Promise<void>(resolve => output?.once('close', resolve));
     await rm(partial, { force: true });
     throw signal.aborted ? cancelled() : error;
   }
 }
 
-/** Never more than `limit` workers at a time; they deal with their failures themselves. */
+/** Runs at most `limit` workers at a time. They handle their errors themselves. */
 export async function runWithConcurrency<T>(
   list: readonly T[],
   limit: number,

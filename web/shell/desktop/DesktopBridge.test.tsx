@@ -79,7 +79,7 @@ async function start({ answers = {}, player, user = null, zone }: Options = {}) 
   return {
     ...test,
     ...desktop,
-    /** What the player was asked for, by the end of the action's name. */
+    /** The payloads of the dispatched actions `player/<name>`. */
     askedFor: (name: string) =>
       asked.filter(({ type }) => type === `player/${name}`).map(({ payload }) => payload),
   };
@@ -210,7 +210,7 @@ it('the mini player likes and bans as far as the user may', async () => {
 });
 
 it('a new station from the menu has the genres that its maker may use', async () => {
-  vi.useFakeTimers({ toFake: ['performance'] }); // for a busy machine everything would be a moment later
+  vi.useFakeTimers({ toFake: ['performance'] }); // on a busy machine, everything would be late
   const permissions: User['permissions'] = ['station:create', 'genre:lounge', 'genre:pop'];
   const { send, store, sentTo } = await start({
     user: { ...user, permissions },

@@ -5,7 +5,7 @@ import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { useDesktopMenuNavigation } from './useDesktopMenuNavigation';
 import { useDesktopPlaybackBridge } from './useDesktopPlaybackBridge';
 
-/** The page's end of the desktop host, in the main window only. */
+/** Connects the page to the desktop host. Only in the main window. */
 export function DesktopBridge() {
   useDesktopMenuNavigation();
   useDesktopPlaybackBridge();

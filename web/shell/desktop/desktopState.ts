@@ -22,7 +22,7 @@ export const selectDesktopTrackState = (state: RootState): DesktopTrackState => 
   hasPreviousTrack: selectPreviousLock(state) === null,
 });
 
-/** As much as says whether the players can steer who plays it. */
+/** The fields that tell which controls the zone's device supports. */
 function describeZone(state: RootState): MiniPlayerState['zone'] {
   const zone = selectCurrentZone(state);
   const brand = getZoneDeviceKind(zone, state.player.remoteLiveProgress);
@@ -31,7 +31,7 @@ function describeZone(state: RootState): MiniPlayerState['zone'] {
   );
 }
 
-/** Without the time, which changes every second. */
+/** Without the playback position, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
   const { currentTrack, playing, isSilent, volume, lastNonZeroVolume } = state.player;
   return {

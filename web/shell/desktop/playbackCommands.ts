@@ -10,7 +10,7 @@ import {
   skipToPrevious,
 } from '../../playback/commands/systemCommands';
 
-// What the host's menus, the tray and the mini player ask of the player.
+// The commands of the host's menus, the tray and the mini player.
 
 const SEEK_STEP_SECONDS = 10;
 
@@ -20,7 +20,7 @@ export const playPrevious = (): AppThunk => dispatch => void dispatch(skipToPrev
 export const seekForward = () => seekBy(SEEK_STEP_SECONDS);
 export const seekBackward = () => seekBy(-SEEK_STEP_SECONDS);
 
-/** The host passes on whatever the mini player's window sent. */
+/** The host forwards `value` from the mini player's window unchecked. */
 export const runMiniCommand =
   (command: string, value?: unknown): AppThunk =>
   (dispatch, getState) => {
@@ -34,7 +34,7 @@ export const runMiniCommand =
       const isLike = command === 'like' || command === 'unlike';
       const { currentTrack } = getState().player;
       const isAllowed = getState().auth.user && hasPermission(isLike ? 'track:like' : 'track:ban');
-      // The next state record shows the mini player what became of it.
+      // After an error, the mini player shows the old state again with the next update.
       if (isAllowed && typeof value === 'string' && value)
         dispatch(
           applyLikeBanChange(currentTrack?.id === value ? currentTrack : { id: value }, command),

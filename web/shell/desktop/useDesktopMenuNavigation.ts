@@ -10,7 +10,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 
-/** The menu's keys repeat while they are held down, the first time after up to a second. */
+/** A menu shortcut repeats while its keys are held down, for the first time after up to a second. */
 const REPEAT_MS = 1000;
 const askedAt = new Map<CreateKind, number>();
 const running = new Set<CreateKind>();
@@ -32,7 +32,7 @@ const createAndOpen =
     if (path) leavePage(() => pageHistory.push(path));
   };
 
-/** Opens pages, creates items and signs out when the host's menus say so. */
+/** Handles the menu commands that open pages, create items and sign out. */
 export function useDesktopMenuNavigation() {
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);

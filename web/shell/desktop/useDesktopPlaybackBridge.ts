@@ -15,7 +15,7 @@ import { playNext, playPrevious, runMiniCommand, seekBackward, seekForward } fro
 
 const VOLUME_STEP = 0.1;
 
-/** Records are replaced by equal ones all the time; the host hears of changes only. */
+/** Objects in the store are often replaced by equal ones. Only real changes are sent to the host. */
 const isEqual = (one: unknown, other: unknown) => reuseEqual(one, other) === one;
 
 const sendWholeState = (): AppThunk => (_, getState) => {
@@ -28,7 +28,7 @@ const sendWholeState = (): AppThunk => (_, getState) => {
 
 const sendTime = (): AppThunk => (_, getState) => window.miniPlayer?.syncState(readPlayerTime(getState()));
 
-/** The host's menus and the mini player follow the player, and steer it. */
+/** Sends the player's state to the host's menus and the mini player, and runs their commands. */
 export function useDesktopPlaybackBridge() {
   useReports();
   useTimeReports();
