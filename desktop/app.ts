@@ -12,7 +12,7 @@ export const switches = new Map<string, string>();
 class App extends EventEmitter {
   /** Open windows; each adds and removes itself. */
   readonly windows = new Set<{ close(): void }>();
-  /** Chromium while the application runs; unit tests have none, their windows live in memory. */
+  /** Chromium, while the application runs. Unit tests have no engine: their windows only exist in memory. */
   engine: Engine | undefined;
 
   readonly commandLine = {
@@ -59,7 +59,7 @@ class App extends EventEmitter {
 
   isReady = () => this.#isReady;
 
-  /** The host's own code runs to its end first, so that its switches reach the engine. */
+  /** Lets the host's main script finish first, so that Chromium starts with the host's switches. */
   whenReady() {
     return (this.#ready ??= new Promise<void>(resolve => setImmediate(resolve)).then(async () => {
       if (this.#quitting === 'done') return new Promise<void>(() => {});
@@ -88,7 +88,7 @@ class App extends EventEmitter {
     this.#unlock = undefined;
   }
 
-  /** Announced first, then the windows may refuse; only when all are gone it is over. */
+  /** Fires "before-quit" and closes the windows, which may refuse. The application ends when all are closed. */
   quit() {
     if (this.#quitting !== 'no') return;
     const event = cancelableEvent();
@@ -123,7 +123,7 @@ class App extends EventEmitter {
     this.engine?.end(code);
   }
 
-  /** Without a folder given, the user's data last as long as the process. */
+  /** Without DESKTOP_USER_DATA, the user's data are deleted when the process ends. */
   #makeUserData() {
     const given = process.env.DESKTOP_USER_DATA;
     const folder = given ?? mkdtempSync(path.join(os.tmpdir(), 'orvalia-'));

@@ -25,7 +25,7 @@ function windowOf(id?: number) {
   return window;
 }
 
-/** What a user, the system or a test can see and do where a real desktop has menus and boxes. */
+/** The requests of the test channel. README.md describes them. */
 export const requests = {
   windows: () =>
     BrowserWindow.getAllWindows().map(window => ({
@@ -53,7 +53,7 @@ export const requests = {
     if (!menu) throw new Error(`There is no ${where} menu`);
     menu.find(path).click();
   },
-  /** Presses keys; gives the label of the item that they reached. */
+  /** Presses keys. Returns the label of the item that they triggered. */
   accelerator({ keys }: { keys: string }) {
     const item = Menu.current?.findByKeys(keys);
     item?.click();
@@ -76,7 +76,7 @@ export const requests = {
   },
   opened: () => openedUrls,
 
-  /** A message as if from a frame with this address; without one, as if its frame were gone. */
+  /** Sends a message as if from a frame with this URL. Without a URL, the frame no longer exists. */
   sendAs({ url, channel, args = [] }: { url?: string; channel: string; args?: unknown[] }) {
     const event = {
       sender: BrowserWindow.getAllWindows()[0]?.webContents,
@@ -86,13 +86,13 @@ export const requests = {
     ipcMain.emit(channel, event, ...structuredClone(args));
     return undefined;
   },
-  /** What a browser without a screen can't cause: "unresponsive", updates, a web view … */
+  /** Fires events that tests can't cause otherwise, such as "unresponsive" or those of the updater. */
   fire({ target, event, args = [] }: { target: Target; event: string; args?: unknown[] }) {
     const emitter = { app, updater: autoUpdater, window: undefined, page: undefined }[target];
     const heard = (emitter ?? (target === 'page' ? windowOf().webContents : windowOf())).emit(event, ...args);
     if (!heard) throw new Error(`Nobody listens for "${event}"`);
   },
-  /** Seconds of computing so far: the host and this runtime, without Chromium. */
+  /** CPU time in seconds, of the host and this runtime, but not of Chromium. */
   cpuSeconds() {
     const { user, system } = process.cpuUsage();
     return (user + system) / 1e6;
@@ -111,7 +111,7 @@ export type Ask = <Name extends RequestName>(
 /** The channel for tests that run in the host's own process. */
 export const ask: Ask = async (name, ...details) => Reflect.apply(requests[name], undefined, details);
 
-/** The channel for others: one line of JSON for each request, [name, details], and one for each answer. */
+/** The channel for other processes. Each request is one line of JSON, [name, details], and so is each response. */
 export function openChannel(socketPath: string) {
   rmSync(socketPath, { force: true });
   const server = createServer(socket => {

@@ -3,7 +3,7 @@ import { EventEmitter } from 'node:events';
 import type { Readable, Writable } from 'node:stream';
 import type { CDPSession } from 'playwright-core';
 
-/** One end of the engine's protocol: the browser itself, a window's page, or a frame from another site. */
+/** A session of the DevTools protocol, with the browser, the page of a window, or a frame from another site. */
 export type Session = Pick<CDPSession, 'send' | 'on'>;
 
 type Reply = {
@@ -18,7 +18,7 @@ type Waiting = { method: string; resolve(result: object): void; reject(error: Er
 
 const FLAGS = [
   '--remote-debugging-pipe',
-  // For test tools, beside the pipe: the port stands in the file DevToolsActivePort.
+  // A second connection, for test tools. Its port is written to the file DevToolsActivePort.
   '--remote-debugging-port=0',
   '--no-startup-window',
   '--no-first-run',
@@ -27,17 +27,17 @@ const FLAGS = [
   '--disable-component-update',
   '--disable-sync',
   '--disable-quic',
-  // What Electron allows its pages by default; without the first, no module of a file page runs.
+  // Electron's defaults. Without the first one, `file:` pages can't load modules.
   '--allow-file-access-from-files',
   '--autoplay-policy=no-user-gesture-required',
 ];
 
-/** Starts Chromium and speaks its protocol over a pipe: when this process dies, Chromium ends too. */
+/** Starts Chromium and controls it through a pipe, so that it ends with this process. */
 export function startChromium(file: string, args: string[]) {
   const needsNoSandbox = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
   const child = spawn(file, [...FLAGS, ...needsNoSandbox, ...args], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    // Ctrl+C reaches the host alone, which closes the windows in order.
+    // Ctrl+C must only reach the host, which then closes the windows in order.
     detached: true,
   });
   const [input, output] = [child.stdio[3] as Writable, child.stdio[4] as Readable];
@@ -87,5 +87,5 @@ export function startChromium(file: string, args: string[]) {
 
 export type Chromium = ReturnType<typeof startChromium>;
 
-/** For steps after which nobody waits: the window may be gone by then. */
+/** For requests whose result isn't needed: the window may be closed by then. */
 export const ignoreErrors = (work: Promise<unknown>) => void work.catch(() => {});

@@ -5,12 +5,12 @@ import { openPage } from './page';
 import { startSchemeServer, type SchemeServer } from './schemeServer';
 import type { WebContents } from './webContents';
 
-/** What the pages of all windows have in common. */
+/** Used by the pages of all windows. */
 export type Shared = {
   browser: Session;
   isHeadless: boolean;
   schemeServer: SchemeServer;
-  /** The page of a window that was just made; it waits until it is told to run. */
+  /** Resolves to the session of a new window's page, which is paused until `Runtime.runIfWaitingForDebugger`. */
   takePage(targetId: string, contents: WebContents): Promise<Session>;
 };
 
@@ -56,7 +56,7 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
         awaited.get(targetId)?.(target);
         return;
       }
-      // A window that a page opened. Closed alone, it would hold its opener up until it had run.
+      // A page has opened this window: close it. It also has to run, or the page that opened it would stay blocked.
       if (type === 'page') ignoreErrors(browser.send('Target.closeTarget', { targetId }));
       ignoreErrors(target.send('Runtime.runIfWaitingForDebugger'));
     });
@@ -79,7 +79,7 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     return page;
   }
 
-  /** The page, and frames from other sites: each has a session of its own. */
+  /** For the page, and for frames from other sites, which have sessions of their own. */
   function adopt(session: Session, contents: WebContents) {
     sessions.add(session);
     session.on('Target.attachedToTarget', ({ sessionId }) => {
@@ -91,12 +91,12 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     });
     session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
     ignoreErrors(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
-    // A test tool that is attached too puts its own idea of the network in place with every document.
+    // Playwright, connected to the same browser, resets the network conditions with each new document.
     session.on('Page.frameNavigated', () => isOffline && ignoreErrors(applyNetwork(session)));
     if (isOffline) ignoreErrors(applyNetwork(session));
   }
 
-  /** The older way to cut a page off would also cut the offline scheme's server. */
+  /** `Network.emulateNetworkConditions` would also block the server of the offline scheme. */
   async function applyNetwork(session: Session) {
     const cut = [
       { ...OPEN_NETWORK, urlPattern: `${shared?.schemeServer.root}*`, offline: false },
@@ -122,7 +122,7 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     end(code) {
       process.exitCode = code;
       if (!chromium) process.exit(code);
-      // An orderly end writes the page's storage to disk; the process ends with Chromium's.
+      // Unlike `kill`, this saves the pages' storage to disk. The process ends when Chromium has ended.
       ignoreErrors(chromium.browser.send('Browser.close'));
       setTimeout(chromium.kill, END_MS).unref();
     },

@@ -1,6 +1,6 @@
-// Both functions also run inside the pages, as text: they may use nothing from outside themselves.
+// Both functions are also injected into pages as source text, so they can't use anything from outside.
 
-/** JSON that keeps what a copy of plain data keeps and JSON loses: undefined, NaN and the infinities. */
+/** Like `JSON.stringify`, but keeps undefined, NaN and infinite numbers, as structured cloning does. */
 export function toText(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) => {
     if (typeof part === 'string') return part.startsWith('\0') ? `\0${part}` : part;

@@ -1,4 +1,4 @@
-// What the host gets when it asks for "electron": the part of its surface that this host uses.
+// The module "electron" for the host: only the parts that it uses.
 export { app } from './app';
 export { ipcMain } from './ipc';
 export { Menu, nativeImage, Tray } from './menus';

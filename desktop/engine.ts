@@ -1,8 +1,8 @@
 import type { WebContents } from './webContents';
 
-/** What stands behind one window. */
+/** The real page in a window. */
 export type PageView = {
-  /** Rejects with the engine's word for the failure, such as "ERR_CONNECTION_REFUSED". */
+  /** Rejects with Chromium's error code, such as "ERR_CONNECTION_REFUSED". */
   load(url: string): Promise<void>;
   reload(): Promise<void>;
   send(channel: string, args: unknown[]): void;

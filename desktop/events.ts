@@ -1,4 +1,4 @@
-/** An event whose listener may say no, as the platform hands it out. */
+/** An event that listeners can cancel by `preventDefault`, like Electron's. */
 export const cancelableEvent = <Fields extends object>(fields?: Fields) => ({
   ...(fields as Fields),
   defaultPrevented: false,

@@ -30,7 +30,7 @@ class IpcMain extends EventEmitter {
   }
   answers = (channel: string) => this.#handlers.has(channel);
 
-  /** What a page's request comes to; only copies of plain data cross. */
+  /** Runs the handler for a page's request. Arguments and result are copied, as in Electron. */
   async answer(channel: string, event: Message, args: unknown[]) {
     const handler = this.#handlers.get(channel);
     if (!handler) throw new Error(`No handler registered for '${channel}'`);

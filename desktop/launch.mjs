@@ -13,7 +13,7 @@ const isHeadless =
 const browserPath =
   process.env.BROWSER_PATH ?? (await (await import('../scripts/browser.mjs')).findBrowser());
 
-// Bundled in memory at every start: it takes 50 ms, and nothing can be out of date.
+// Bundling takes 50 ms, so it is done at every start, and the code is never out of date.
 const bundle = await rolldown({ input: path.join(here, 'start.ts'), platform: 'node' });
 const { output } = await bundle.generate({ format: 'cjs', sourcemap: 'inline' });
 const runtime = new Module(path.join(here, 'start.cjs'));

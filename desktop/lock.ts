@@ -3,7 +3,10 @@ import path from 'node:path';
 
 const KNOCK_MS = 200;
 
-/** Gives the first application on a folder the way to let go of it; later ones knock, and the first one hears it. */
+/**
+ * Returns a function that releases the lock. Returns undefined if another process has the lock: that process then calls
+ * its `onSecondStart`.
+ */
 export function lockFolder(folder: string, onSecondStart: () => void) {
   const lock = path.join(folder, 'first-start');
   const knock = path.join(folder, 'second-start');

@@ -6,7 +6,7 @@ import { BrowserWindow } from './windows';
 
 type Template = Omit<MenuItemConstructorOptions, 'submenu'> & { submenu?: Template[] | Menu };
 
-/** Standard items of which the host's tests can see an effect; the platform does the others. */
+/** Menu roles with an effect that the host's tests can see. The others do nothing here. */
 const ROLES: Record<string, { keys?: string; act(): void }> = {
   quit: { keys: 'CmdOrCtrl+Q', act: () => app.quit() },
   close: { keys: 'CmdOrCtrl+W', act: () => BrowserWindow.getFocusedWindow()?.close() },
@@ -55,7 +55,7 @@ export class Menu {
 
   private constructor(readonly items: MenuItem[]) {}
 
-  /** Neighbouring separators become one, and none stays at an end. */
+  /** Merges adjacent separators and removes those at both ends, as Electron does. */
   static buildFromTemplate(template: Template[]) {
     const isLine = (item?: MenuItem) => item?.type === 'separator';
     const items = template
@@ -70,7 +70,7 @@ export class Menu {
   }
   static getApplicationMenu = () => Menu.current;
 
-  /** The item under these labels; of a standard item without a label its role. */
+  /** Finds an item by the labels on the way to it. A standard item without a label is found by its role. */
   find(labels: readonly string[]): MenuItem {
     const [label, ...rest] = labels;
     const item = this.items.find(item => item.label === label);
@@ -78,7 +78,7 @@ export class Menu {
     return rest.length && item.submenu ? item.submenu.find(rest) : item;
   }
 
-  /** The item that these keys reach: the first enabled one that registers them. */
+  /** The first enabled item that registers these keys. */
   findByKeys(keys: string): MenuItem | undefined {
     for (const item of this.items) {
       const found = item.submenu?.findByKeys(keys);
@@ -112,7 +112,7 @@ function sameKeys(one: string, other: string) {
 
 type Size = { width?: number; height?: number };
 
-/** Only what the host decides about a picture: which file, how large, a template or not. */
+/** Only what the host chooses: the file, the size, and whether it is a template image. */
 export class NativeImage {
   isTemplateImage = false;
   constructor(

@@ -21,7 +21,7 @@ type Sent = {
 
 const CLOSE_AGAIN_MS = 200;
 
-/** Addresses that make no request of their own, such as mail links. */
+/** URLs that cause no request, such as mail links. */
 const isWithoutRequest = (url: string) => !/^(https?|file|about|blob|data|javascript):/i.test(url);
 
 export function openPage(shared: Shared, contents: WebContents): PageView {
@@ -96,7 +96,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
     });
     session.on('Page.loadEventFired', async () => {
       if (contents.getURL() === 'about:blank' || contents.getURL().startsWith('chrome-error:')) return;
-      // Else "back" would lead to the empty page before the first one.
+      // Otherwise "back" would lead to the initial about:blank.
       if (!wasLoaded) await session.send('Page.resetNavigationHistory').catch(() => {});
       wasLoaded = true;
       contents.emit('did-finish-load', {});
@@ -145,7 +145,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
   }
 
   async function receive(session: Session, { channel, args, request }: Sent, contextId: number) {
-    // A message whose document is gone has no frame, and the host refuses it.
+    // If its document has been replaced, a message has no frame, and the host refuses it.
     const event = { sender: contents, senderFrame: contextId === bridge ? contents.mainFrame : null };
     if (request === undefined) return void ipcMain.emit(channel, event, ...args);
     const answer = await ipcMain.answer(channel, event, args).then(
@@ -167,7 +167,9 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
     ignoreErrors(applyPermissions(url));
   }
 
-  /** Chromium is told beforehand what the host would answer. It knows no difference for frames in file pages. */
+  /**
+   * Sets Chromium's permissions in advance to what the host would answer. In a `file:` page they also apply to frames.
+   */
   async function applyPermissions(url: string) {
     if (!/^(https?|file):/.test(url)) return;
     const origin = url.startsWith('file:') ? 'file://' : new URL(url).origin;
@@ -204,7 +206,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
     resize: (width, height) =>
       later(session => {
         const size = { width, height };
-        // A window without a screen is never narrower than 500, and has a bar of its own.
+        // A headless window is at least 500 px wide and includes a toolbar, so the size of the page is emulated.
         if (isHeadless)
           return session.send('Emulation.setDeviceMetricsOverride', {
             ...size,
@@ -228,7 +230,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
       }),
     close: () =>
       later(async () => {
-        // Chromium forgets a request that comes while a document is being replaced.
+        // Chromium ignores the request while a document is being replaced.
         while (targetId && !contents.isDestroyed()) {
           await browser.send('Target.closeTarget', { targetId });
           await setTimeout(CLOSE_AGAIN_MS);

@@ -4,7 +4,7 @@ import type { WebContents } from './webContents';
 const LEVELS = ['debug', 'info', 'warning', 'error'];
 const NAMES: Record<string, string> = { verbose: 'debug', assert: 'error' };
 
-/** What the page prints, refused requests and uncaught errors, as the platform reports them. */
+/** Emits Electron's "console-message" for the page's console output, failed requests and uncaught errors. */
 export function watchConsole(session: Session, contents: WebContents) {
   const report = (name: string, message: string, sourceId = '', line = -1) => {
     const known = NAMES[name] ?? name;

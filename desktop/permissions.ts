@@ -13,14 +13,14 @@ type RequestHandler = (
 ) => void;
 type CheckHandler = (contents: unknown, permission: string, origin: string, details: Details) => boolean;
 
-/** The host's rules for what pages may ask of the machine; without any, everything is allowed. */
+/** The host's handlers for permissions. Without them, everything is allowed. */
 let askHost: RequestHandler | null = null;
 let checkWithHost: CheckHandler | null = null;
 
 type BeforeRequest = (details: { url: string }, answer: (verdict: { cancel?: boolean }) => void) => void;
 let filesRule: BeforeRequest | null = null;
 
-/** Whether the host lets pages have a file. */
+/** Whether the host lets pages load this `file:` URL. */
 export const mayRead = (url: string) =>
   new Promise<boolean>(resolve =>
     filesRule ? filesRule({ url }, ({ cancel }) => resolve(!cancel)) : resolve(true),
@@ -29,7 +29,7 @@ export const mayRead = (url: string) =>
 export const session = {
   defaultSession: {
     webRequest: {
-      /** The host has a rule for files only. */
+      /** Ignores the filter: the host only has a rule for `file:` URLs. */
       onBeforeRequest: (_filter: { urls: string[] }, rule: BeforeRequest | null) => void (filesRule = rule),
     },
     setPermissionRequestHandler: (handler: RequestHandler | null) => void (askHost = handler),
@@ -40,7 +40,7 @@ export const session = {
 const MICROPHONE = { mediaTypes: ['audio'], mediaType: 'audio' };
 const CAMERA = { mediaTypes: ['video'], mediaType: 'video' };
 
-/** Chromium's names of permissions, Electron's, and what Electron adds. */
+/** Chromium's name of each permission, Electron's name, and details that Electron adds. */
 const PERMISSIONS: [name: string, permission: string, details?: object][] = [
   ['microphone', 'media', MICROPHONE],
   ['camera', 'media', CAMERA],
@@ -52,13 +52,13 @@ const PERMISSIONS: [name: string, permission: string, details?: object][] = [
 
 const originOf = (url: string) => (url.startsWith('file:') ? 'file:///' : `${new URL(url).origin}/`);
 
-/** What the page at `url`, or the frame at `frameUrl` in it, would hear if it asked for each of them. */
+/** The host's decision on each permission, for the page at `url` or the frame at `frameUrl` in it. */
 export const allows = (contents: unknown, url: string, frameUrl?: string) =>
   Promise.all(
     PERMISSIONS.map(async ([name, permission, more]) => {
       const details =
         permission === 'media'
-          ? // The platform names the page here, whoever asks.
+          ? // Electron passes the page's URL here, even if a frame asks.
             { requestingUrl: url, isMainFrame: true, securityOrigin: originOf(frameUrl ?? url), ...more }
           : { requestingUrl: frameUrl ?? url, isMainFrame: frameUrl === undefined };
       const isRefused = checkWithHost?.(contents, permission, new URL(url).origin, details) === false;

@@ -15,7 +15,7 @@ beforeEach(() => {
   events.length = 0;
 });
 
-/** A host like ours on macOS: its window only hides until the quit was announced. */
+/** Like the host's window on macOS: until "before-quit", closing it only hides it. */
 function openHidingWindow() {
   let isQuitting = false;
   const window = new BrowserWindow({ minWidth: 780, width: 300 });
@@ -39,7 +39,7 @@ it('announces a quit first and ends when the windows are gone', async () => {
   expect(window.isVisible()).toBe(false);
   app.once('will-quit', event => {
     events.push('will-quit');
-    event.preventDefault(); // the next test needs the application too
+    event.preventDefault(); // keeps the application running for the next test
   });
   await ask('quit');
   await vi.waitFor(() => expect(events).toEqual(['close', 'before-quit', 'close', 'closed', 'will-quit']));
@@ -48,7 +48,7 @@ it('announces a quit first and ends when the windows are gone', async () => {
 it('closes the windows before it announces a restart for an update', async () => {
   const { announce } = openHidingWindow();
   autoUpdater.quitAndInstall();
-  expect(events).toEqual(['close']); // refused: the update never comes
+  expect(events).toEqual(['close']); // the window has refused to close, so the update isn't installed
   announce();
   app.once('will-quit', event => event.preventDefault());
   autoUpdater.quitAndInstall();

@@ -21,7 +21,7 @@ export const protocol = {
   unhandle: (scheme: string) => void handlers.delete(scheme),
 };
 
-/** The host's answer to a page that asks for `url`. */
+/** The host's response to a page's request for `url`. */
 export async function answerScheme(url: string, headers: Record<string, string> = {}) {
   const handler = handlers.get(new URL(url).protocol.replace(':', ''));
   return handler ? handler(new Request(url, { headers })) : new Response(null, { status: 404 });

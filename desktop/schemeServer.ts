@@ -6,8 +6,8 @@ import { pipeline } from 'node:stream/promises';
 import { answerScheme } from './scheme';
 
 /**
- * Chromium takes answers in ranges only over HTTP. So requests of an own scheme are sent on to this server, which
- * asks the host's handler; the page sees nothing of it.
+ * Chromium supports range requests over HTTP only. So requests for the host's own scheme are redirected to this server,
+ * which calls the host's handler. The page doesn't notice.
  */
 export async function startSchemeServer() {
   const secret = `/${randomUUID()}/`;
@@ -21,7 +21,7 @@ export async function startSchemeServer() {
       if (answer.body) await pipeline(Readable.fromWeb(answer.body as never), response);
       else response.end();
     } catch {
-      // The page went on to another range, or the host's stream broke off: so does the answer.
+      // The page has aborted the request, or the host's stream has failed.
       response.destroy();
     }
   });

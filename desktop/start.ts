@@ -8,7 +8,7 @@ export * as updater from './updater';
 
 type Start = { browserPath: string; isHeadless: boolean; electronVersion: string; args: string[] };
 
-/** Prepares the process for the host in `folder`, whose main script is loaded next. */
+/** Prepares this process for the host and returns the host's folder. launch.mjs then loads its main script. */
 export function start({ browserPath, isHeadless, electronVersion, args }: Start) {
   const folder = path.resolve(args.find(arg => !arg.startsWith('--')) ?? '.');
   const { DESKTOP_PLATFORM: platform, DESKTOP_STORE_BUILD, DESKTOP_CHANNEL } = process.env;

@@ -3,7 +3,7 @@ import type { MessageBoxOptions } from 'electron';
 import { app } from './app';
 import { BrowserWindow } from './windows';
 
-/** What the host asked of the system around it. Nothing leaves the application; tests read it here. */
+/** URLs that the host wanted to open in the system's browser. Nothing is opened; tests read them here. */
 export const openedUrls: string[] = [];
 
 export const shell = {
@@ -14,7 +14,7 @@ export const shell = {
 
 export const net = { fetch };
 
-/** The platform's own; `electron-updater` tells through it that a restart begins. */
+/** Electron's own updater. `electron-updater` fires its event before a restart. */
 export const autoUpdater = new EventEmitter();
 
 type Answer = { response: number; checkboxChecked: boolean };

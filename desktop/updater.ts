@@ -15,7 +15,7 @@ class Updater extends EventEmitter {
     return null;
   }
 
-  /** The platform closes all windows first and announces the quit only afterwards. */
+  /** Like the real updater, closes all windows first and fires "before-quit" afterwards. */
   quitAndInstall() {
     platformUpdater.emit('before-quit-for-update');
     const windows = [...app.windows];

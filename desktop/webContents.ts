@@ -10,12 +10,12 @@ type OpenHandler = (details: { url: string; frameName: string }) => { action: 'a
 
 let lastId = 0;
 
-/** The page of a window. Without an engine it loads nothing and remembers what was sent to it. */
+/** The page of a window. Without an engine it loads nothing, and only notes in `sent` what the host sends to it. */
 export class WebContents extends EventEmitter {
   readonly id = ++lastId;
   readonly session = session.defaultSession;
   readonly sent: { channel: string; args: unknown[] }[] = [];
-  /** Steps that the page can go back and forward; the engine keeps them. */
+  /** How many steps the page can go back and forward in its history. The engine updates them. */
   readonly steps = { back: 0, forward: 0 };
   mainFrame: Frame = makeFrame('');
   isGone = false;
@@ -71,14 +71,14 @@ export class WebContents extends EventEmitter {
   setWindowOpenHandler(handler: OpenHandler) {
     this.#openHandler = handler;
   }
-  /** The page asked for a window. None ever opens: the host refuses them all, and anything else is a fault. */
+  /** The page wants to open a window. None ever opens: the host has to refuse, and is reported if it doesn't. */
   askForWindow(url: string, frameName = '') {
     const action = this.#openHandler?.({ url, frameName }).action ?? 'allow';
     if (action === 'allow')
       console.error(`A page may open ${new URL(url).origin}: the host must refuse that.`);
   }
 
-  /** False when the host keeps the page where it is. */
+  /** Returns false if the host prevents the navigation. */
   mayNavigate(url: string, isRedirect = false) {
     const event = cancelableEvent({ url, isMainFrame: true, isSameDocument: false, frame: this.mainFrame });
     this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, url);

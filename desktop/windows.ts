@@ -78,13 +78,13 @@ export class BrowserWindow extends EventEmitter {
   restore() {
     this.#change({ isMinimized: false });
   }
-  /** The event comes when the platform has moved the window. */
+  /** Like Electron, fires the event a moment later. */
   setFullScreen(isFullScreen: boolean) {
     if (isFullScreen === this.#isFullScreen) return;
     this.#isFullScreen = isFullScreen;
     queueMicrotask(() => this.emit(isFullScreen ? 'enter-full-screen' : 'leave-full-screen'));
   }
-  /** The platform neither shows a hidden window for this nor restores a minimised one. */
+  /** Like Electron, doesn't show a hidden window or restore a minimised one. */
   focus() {
     if (!this.#isVisible || this.#isMinimized || this.#isDestroyed) return;
     BrowserWindow.#focused = this;
@@ -100,7 +100,7 @@ export class BrowserWindow extends EventEmitter {
     else this.destroy();
   }
 
-  /** Closes without asking. The window is gone a moment later, as on the platform. */
+  /** Closes the window without a "close" event. Like in Electron, it is gone a moment later. */
   destroy() {
     const { view } = this.webContents;
     if (view) view.close();

@@ -1,7 +1,7 @@
 import { fromText, toText } from './clone';
 
-// A window has two worlds of script: the bridge script's, which reaches the host, and the page's, which gets
-// only what was exposed. The functions here run inside the window, as text.
+// The scripts of a window run in two isolated worlds. The preload script can reach the host; the page only gets what
+// the preload script exposes. The functions here are injected into the window as source text.
 
 type Run = (...args: unknown[]) => unknown;
 type Crossing =
@@ -12,8 +12,9 @@ type Crossing =
   | { record: [string, Crossing][] };
 
 /**
- * One end between the worlds. Events cross synchronously and their details as copies, so a function stays on
- * its side and goes by its number; the first of the bridge's functions gives what it exposes.
+ * Connects one world with the other. They exchange DOM events, which are synchronous and carry copied data. A function
+ * can't be copied: it stays in its world, and the other world calls it by its number. Function 0 of the preload script
+ * returns what it exposes.
  */
 function joinWorlds(here: string, there: string) {
   const functions: Run[] = [];
@@ -50,7 +51,8 @@ function joinWorlds(here: string, there: string) {
   function call(number: number, args: unknown[]) {
     answer = undefined;
     say({ number, args: args.map(give) });
-    // The other side answers before `say` returns, and last of all that may happen meanwhile.
+    // Events are synchronous, so `answer` is set when `say` returns. Nested calls also set it, but before this one
+    // ends.
     const { value, error } = answer ?? ({} as NonNullable<typeof answer>);
     if (error !== undefined) throw new Error(error);
     return value && take(value);
@@ -73,7 +75,10 @@ function joinWorlds(here: string, there: string) {
 
 type Listener = (event: object, ...args: unknown[]) => void;
 
-/** What a sandboxed bridge script finds: `require('electron')` with two members, and a small `process`. */
+/**
+ * Runs the preload script with what Electron's sandbox offers: `require('electron')` with two members, and a small
+ * `process`.
+ */
 function runBridgeScript(
   { give }: { give: Run },
   { toText, fromText }: { toText(value: unknown): string; fromText(text: string): unknown },
@@ -143,7 +148,7 @@ function runBridgeScript(
   }
 }
 
-/** Gives the page what the bridge script exposed, for good. */
+/** Defines what the preload script has exposed as read-only properties of the page's `window`. */
 function exposeToPage({ call }: { call(number: number, args: unknown[]): unknown }) {
   const freeze = (value: unknown): unknown => {
     if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(freeze);
@@ -153,7 +158,10 @@ function exposeToPage({ call }: { call(number: number, args: unknown[]): unknown
     Object.defineProperty(window, name, { value: freeze(value), enumerable: true });
 }
 
-/** The texts of both worlds; frames get neither. `secret` keeps the page from listening in. */
+/**
+ * The scripts for both worlds. In embedded frames they do nothing. `secret` hides the events between them from the
+ * page.
+ */
 export function makeWorlds(script: string, process: object, secret: string) {
   const [bridge, page] = [`bridge-${secret}`, `page-${secret}`].map(name => JSON.stringify(name));
   const inTopFrame = (code: string) => `if (window === window.top) { ${code} }`;
