@@ -13,7 +13,7 @@ const pageSettings = Object.fromEntries(
 
 const publicBaseUrl = given.PUBLIC_BASE_URL || 'http://localhost:4300';
 
-/** The only place where the page's settings enter it. */
+/** Writes the page's settings into its HTML file. They enter the page nowhere else. */
 const settings: Plugin = {
   name: 'settings',
   transformIndexHtml: html =>
@@ -22,7 +22,7 @@ const settings: Plugin = {
       .replace('%SETTINGS%', () => JSON.stringify(pageSettings).replaceAll('<', '\\u003c')),
 };
 
-/** Pages that search engines may list, with how often they change and how much they matter. */
+/** Pages for search engines, with their change frequency and priority. */
 const SITE_MAP = [
   ['/', 'daily', 1],
   ['/login', 'monthly', 0.8],
@@ -48,20 +48,21 @@ ${urls.join('')}</urlset>
 };
 
 /**
- * A file address needs relative addresses, a web server needs them to start at the root whatever the
- * path of the page is: the same build gets a second entry document. The development server writes scripts into
- * the markup, so only what is built has the whole policy.
+ * The desktop loads index.html from a `file:` URL, which needs relative URLs. On a web server, URLs have to start at
+ * the root, whatever the page's path is: so the build gets a second HTML file, web.html. Only these two have the whole
+ * policy, because the development server adds inline scripts.
  */
 const webEntry: Plugin = {
   name: 'web-entry',
   apply: 'build',
   writeBundle({ dir = '' }, bundle) {
     const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
-    // Every page needs these letters. Safari also loses those for good that it still waits for when a page is left.
+    // Every page needs these fonts. Safari also never loads a font again if the user left the page while it was
+    // loading.
     const fonts = Object.keys(bundle)
       .filter(name => /\/poppins-latin-[456]00-.*\.woff2$/.test(name))
       .map(name => `\n    <link rel="preload" as="font" type="font/woff2" crossorigin href="./${name}">`);
-    // What stands before this rule is asked for with the whole address as referrer.
+    // Requests of tags before the referrer rule would send the whole URL as referrer.
     const web = html.replace(/<meta name="referrer".*/, `$&\n    <base href="/">${fonts.join('')}`);
     writeFileSync(resolve(dir, 'web.html'), withPolicy(web, pageSettings, 'web'));
     writeFileSync(resolve(dir, 'index.html'), withPolicy(html, pageSettings, 'desktop'));
@@ -76,25 +77,28 @@ const inLibrary = (name: string, file: string, change: (code: string) => string)
 });
 
 /**
- * Every part of the component library asks this file whether it stands in a form; its import of one
- * small piece would bring the whole library of forms to the sign-in page.
+ * All components of Ant Design import this file to find out whether they are in a form. Its own import would load the
+ * whole form library on the sign-in page.
  */
 const formsOnDemand = inLibrary('forms-on-demand', '/antd/es/form/context.js', code =>
   code.replace('@rc-component/form', '@rc-component/form/es/FormContext'),
 );
 
-/** The library's icons stand in buttons that say what they do; the icons' names ("close-circle") are always English. */
+/**
+ * Hides Ant Design's icons from screen readers: their labels are always English ("close-circle"), and the buttons
+ * around them have labels.
+ */
 const silentIcons = inLibrary('silent-icons', '/@ant-design/icons/es/components/AntdIconLight.js', code =>
   code.replace('"aria-label": icon.name', '"aria-hidden": true'),
 );
 
-/** What the frame fetches as soon as it has arrived: the home page and all that stands around every page. */
+/** Components that are loaded right after the signed-in layout: the home page and everything around the pages. */
 const AROUND =
   /[\\/](HomePage|Search|AccountMenu|LibraryPanel|ZonesPanel|PlayingBar|PlaybackSync|SystemControls|PaymentDueBanner|GuideCard|ProductTour|StationRecommendationModal)\.tsx$/;
 
 /**
- * Each group takes from what those before it have left. Without them all that pages share falls into a file for each
- * mix of pages that use it, and most pages come in a hundred files.
+ * Chunks of the build. Each group takes the modules that the groups before it have left. Without groups there would be
+ * a chunk for each combination of pages that share modules, and most pages would load about a hundred.
  */
 const files = [
   { name: 'start', tags: ['$initial' as const] },

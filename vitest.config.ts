@@ -13,8 +13,8 @@ const files: TestFile[] = ['web', 'service', 'src', 'scripts', 'desktop']
   .map(name => ({ name, code: readFileSync(name, 'utf8') }));
 
 /**
- * The host and the session gate are one for their process: started by a test, they never end. Nor do requests that a
- * test leaves without an answer, and masses of others wait behind them.
+ * Tests whose modules can't be shared: host and session gate never stop once they are started, and requests that a test
+ * leaves unanswered block the queue of `settleAll`.
  */
 const needsOwnModules = ({ name, code }: TestFile) =>
   /^(src|desktop)\/|\bsettleAll\./.test(name) ||
@@ -29,17 +29,17 @@ const group = (name: string, isolate: boolean, belongs: (file: TestFile) => bool
 export default defineConfig({
   plugins: [countries],
   test: {
-    // Importing takes longer than testing, so files share what they import. One that replaces modules has its own.
+    // Importing takes longer than testing, so test files share their modules, except for those that replace some.
     projects: [
       group('own modules', true, needsOwnModules),
       group('page', false, file => !needsOwnModules(file) && needsPage(file)),
       group('plain', false, file => !needsOwnModules(file) && !needsPage(file)),
     ],
     setupFiles: 'web/core/testSetup.ts',
-    // A busy machine takes its time.
+    // Tests take longer on a busy machine.
     testTimeout: 20_000,
     hookTimeout: 20_000,
-    // As one file the component library costs each file of tests half a second less.
+    // Bundling Ant Design saves half a second per test file.
     deps: {
       optimizer: {
         client: { enabled: true, include: ['antd'] },

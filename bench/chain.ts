@@ -4,7 +4,7 @@ import { median, type Bench, type Measure } from './measure';
 const ROUNDS = 5;
 const DELAY_MS = 100;
 
-/** Notes each time when a sound begins. */
+/** Stores the time at which the last sound has started to play. */
 function watchSounds() {
   const { play } = HTMLMediaElement.prototype;
   HTMLMediaElement.prototype.play = function () {
@@ -29,7 +29,10 @@ async function openOffice({ service, browser }: Bench) {
 
 const clock = (page: Page) => page.evaluate(() => performance.now());
 
-/** The station that plays has a button of another name, so each time it is the other one. */
+/**
+ * Milliseconds from the click until sound. The playing station's button is called "Pause", so each call starts the
+ * other one.
+ */
 async function play(page: Page) {
   await page.locator('#brand-library-button').click();
   const button = page.getByRole('button', { name: /^Play (Second Pour|Lobby at Dusk)$/ }).first();
@@ -45,7 +48,10 @@ async function play(page: Page) {
 
 const SYLLABLES = [...'bcdfglmnprst'].flatMap(sound => [...'aeiou'].map(vowel => sound + vowel));
 
-/** Until the songs are there, which only the service knows; each time another text, or nobody would ask it. */
+/**
+ * Milliseconds until the first song is shown. Songs come from the service; with the same text again, they would be
+ * cached.
+ */
 async function search(page: Page) {
   await page.keyboard.press('Control+k');
   const began = await clock(page);
@@ -85,7 +91,7 @@ async function takeRounds(page: Page, isOver: () => boolean | Promise<boolean> =
   return { play: median(plays), search: median(searches), form: median(forms) };
 }
 
-/** What a head office waits for while all its zones are being edited. */
+/** How long a head office has to wait while all its zones are being edited. */
 export const chain: Measure = {
   name: 'chain',
   async take(bench) {

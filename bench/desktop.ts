@@ -31,7 +31,7 @@ async function fetchFile({ service }: Surroundings, url: string, dest: string) {
   return statSync(dest).size;
 }
 
-/** Milliseconds until the copy is whole and reported. */
+/** Milliseconds until the download is complete and reported. */
 const keep = (page: Page, { service }: Surroundings, id: string, tracks: Track[]) =>
   page.evaluate(
     async ([item, tracks, options]) => {
@@ -42,7 +42,7 @@ const keep = (page: Page, { service }: Surroundings, id: string, tracks: Track[]
     [{ id }, tracks, { apiBase: `${service.origin}/api` }] as const,
   );
 
-/** One file over plain HTTP, in ranges. */
+/** Serves one file over plain HTTP, with range requests. */
 async function serveFile(file: string) {
   const { size } = statSync(file);
   const server = http.createServer(({ headers }, response) => {
@@ -67,7 +67,7 @@ async function serveFile(file: string) {
   return { url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/track.wav`, stop };
 }
 
-/** Milliseconds of each seek, from the end of the track to its start: what was read already never helps. */
+/** Milliseconds of each seek. Seeks backwards, so that no part of the track has been loaded before. */
 const seek = (page: Page, urls: string[]) =>
   page.evaluate(
     async ([urls, duration]) => {
@@ -109,7 +109,7 @@ async function measureSeek(page: Page, surroundings: Surroundings): Promise<Resu
 }
 
 async function measureDownload(page: Page, surroundings: Surroundings): Promise<Result> {
-  // The long one lies on disk already.
+  // The first track has been downloaded by `measureSeek`.
   const tracks = (await prepareTracks(surroundings, FILES + 1, FILE_S)).slice(1);
   await surroundings.service.rule({ path: '/audio/:id.wav', bytesPerSecond: BYTES_PER_SECOND });
   const began = performance.now();

@@ -2,14 +2,14 @@ import { execFileSync } from 'node:child_process';
 import type { Page } from 'playwright-core';
 import type { Measure } from './measure';
 
-/** The lists stand on a page of their own, built as the application is. */
+/** Builds the page with the lists, in the same way as the application. */
 function buildLists() {
   const vite = ['node_modules/vite/bin/vite.js', 'build', 'bench/lists'];
   const options = ['--outDir', '../../build/bench', '--emptyOutDir', '--base', './', '--logLevel', 'error'];
   execFileSync(process.execPath, [...vite, ...options], { stdio: 'inherit' });
 }
 
-/** Milliseconds from the press until a first row is on screen. */
+/** Milliseconds from the click until the first row is on screen. */
 const show = (page: Page, list: string, row: string) =>
   page.evaluate(
     async ([name, selector]) => {
@@ -24,7 +24,7 @@ const show = (page: Page, list: string, row: string) =>
     [list, row] as const,
   );
 
-/** Scrolls as a turned wheel does, and notes how long the frames take. */
+/** Scrolls like a mouse wheel. Returns the share of slow frames, and the maximum number of rows in the document. */
 const scroll = (page: Page) =>
   page.evaluate(async () => {
     const element = document.getElementById('page');

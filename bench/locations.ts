@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import type { LocalService } from '../e2e/service';
 import { median, type Measure } from './measure';
 
-/** Notes when the first zone has been painted; what stands for one until then has no link. */
+/** Stores the time at which the first zone has been painted. Its placeholder has no link. */
 function watchFirstZone() {
   const look = () => {
     if (!document.querySelector('.zone-tile a')) return requestAnimationFrame(look);
@@ -15,7 +15,10 @@ function watchFirstZone() {
 const findFirstZone = async (page: Page) =>
   Number(await (await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)).jsonValue());
 
-/** Milliseconds from the answer with the locations until the first of them is on screen; the page stands by then. */
+/**
+ * Milliseconds from the response with the locations until the first one is on screen. The rest of the page is loaded by
+ * then.
+ */
 async function waitForList(page: Page, service: LocalService) {
   await service.rule({ path: '/locations', hold: 'locations' });
   await page.goto(`${service.origin}/locations`);
@@ -32,7 +35,7 @@ async function waitForList(page: Page, service: LocalService) {
   return shownAt - answeredAt;
 }
 
-/** The share of frames over 33 ms, in percent, while the page scrolls by so many pixels a frame. */
+/** The percentage of frames that take more than 33 ms, while the page scrolls by `step` pixels per frame. */
 const findSlowFrames = (page: Page, step: number) =>
   page.evaluate(async by => {
     const element = document.getElementById('main-scroll-container');
@@ -46,7 +49,7 @@ const findSlowFrames = (page: Page, step: number) =>
     return (100 * frames.filter(duration => duration > 33).length) / frames.length;
   }, step);
 
-/** Milliseconds from the input until the list that it leaves has been painted; the text stands in its names. */
+/** Milliseconds from the input until the filtered list has been painted. `text` has to be part of a location's name. */
 const filter = (page: Page, text: string) =>
   page.evaluate(async search => {
     const field = document.querySelector<HTMLInputElement>('.locations-filters-search input');
@@ -60,7 +63,7 @@ const filter = (page: Page, text: string) =>
     return performance.now() - began;
   }, text);
 
-/** How many zones a reload of the list draws anew. */
+/** The number of zones that are rendered again when the list is refreshed. */
 async function countRedrawn(page: Page) {
   await page.evaluate(() => {
     const redrawn = new Set<Element>();

@@ -45,7 +45,7 @@ const [service, browser] = await Promise.all([
 const show = (value: number | undefined, unit = '') =>
   value === undefined ? '' : `${value < 10 ? value.toFixed(1) : Math.round(value)} ${unit}`.trim();
 
-/** What can't be measured is named, and the others go on. */
+/** If a measure fails, its error is printed, and the others continue. */
 async function take(measure: Measure): Promise<Result[]> {
   const tooLong = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error('more than two minutes')), LONGEST_MS).unref();

@@ -7,15 +7,15 @@ export type Result = {
   measure: string;
   value: number;
   unit: string;
-  /** What the same run gives without our code. */
+  /** The value without our code, measured in the same run. */
   baseline?: number;
-  /** The most that is still fast enough. */
+  /** The maximum that is still fast enough. */
   bound: number;
 };
 
 /**
- * Pages note the time in a task that blocks the user: it comes right behind the frame that is being prepared, where a
- * timer would also count what the page does after that.
+ * Pages read the clock in a `user-blocking` task, which runs right after the next frame has been painted. A timer could
+ * run later, after other work of the page.
  */
 export type Measure = { name: string; take(bench: Bench): Promise<Result[]> };
 

@@ -4,7 +4,7 @@ import { median, type Bench, type Measure } from './measure';
 const SIGN_INS = 5;
 const SWITCHES = 9;
 
-/** Notes when the account page hands over a session, and when the first cards have been painted. */
+/** Measures the time from the account page's message with the session until the first cards have been painted. */
 function watchSignIn() {
   let signedInAt: number | undefined;
   addEventListener('message', ({ data }) => {
@@ -29,7 +29,9 @@ async function signIn({ service, browser }: Bench) {
   return { page, ms: Number(ms) };
 }
 
-/** The longest time between two frames in the second after a press on an entry of the navigation. */
+/**
+ * The longest time between two frames in the second after a click on this entry of the navigation, or without a click.
+ */
 const findLongestFrame = (page: Page, entry?: string) =>
   page.evaluate(async id => {
     const nextFrame = () => new Promise<number>(requestAnimationFrame);
@@ -73,7 +75,7 @@ export const pages: Measure = {
         value: median(arriving),
         unit: 'ms',
         baseline: median(resting),
-        bound: 33.4, // one of sixty a second is lost
+        bound: 33.4, // two frames at 60 Hz
       },
     ];
   },

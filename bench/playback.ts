@@ -2,29 +2,29 @@ import type { Page } from 'playwright-core';
 import { median, type Bench, type Measure } from './measure';
 
 const ROUNDS = 5;
-/** As far away are the sounds of a real service. */
+/** The usual response time of a real server for track files. */
 const DISTANCE_MS = 300;
 const WATCHED_S = 10;
 const STAND_IN_CHANGES = 1_000;
 const REAL_CHANGES = 100;
 
-/** What the page tells the bench. */
+/** Set on the page's `window` by `watchPlayer`. */
 type Watch = {
   updates: number;
   plays: number;
-  /** The newest sound: when it began, by the browser's clock, and where it comes from. */
+  /** The last sound that has started: the time (`performance.now()`) and its URL. */
   sound?: { at: number; address: string };
   speed: number;
-  /** The audio elements only pretend. */
+  /** Audio elements load and play nothing, but `play()` resolves. */
   isPretending: boolean;
   press(name: string): void;
-  /** Fails when it takes more than ten seconds, so that no measure waits for ever. */
+  /** Rejects after ten seconds. */
   until(isDone: () => boolean, what: string): Promise<void>;
 };
 
 type WatchedWindow = { watch: Watch };
 
-/** Looks at the page's stores and audio elements from outside, before its first script runs. */
+/** Runs before the page's first script: counts store updates, and records what audio elements play. */
 function watchPlayer(token: string) {
   localStorage.setItem('token', token);
   const watch: Watch = {
@@ -56,7 +56,7 @@ function watchPlayer(token: string) {
       };
       return store;
     };
-  // The place that developers' tools use.
+  // Redux Toolkit calls this function of the Redux DevTools when it creates a store.
   const compose =
     (...steps: Enhance[]) =>
     (create: Create) =>
@@ -88,7 +88,7 @@ async function openPlayer({ service, browser }: Bench) {
   await context.addInitScript(watchPlayer, JSON.stringify(await service.session('location')));
   const page = await context.newPage();
   await page.goto(service.origin);
-  // Opens by itself, and follows the devices of other zones while it is open.
+  // This panel opens by itself, and polls the devices of other zones while it is open.
   await page.locator('#zones-section').getByRole('button', { name: 'Close' }).click();
   await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();
   await page.waitForFunction(() => (window as unknown as WatchedWindow).watch.plays > 0);
@@ -96,7 +96,7 @@ async function openPlayer({ service, browser }: Bench) {
   return page;
 }
 
-/** Milliseconds from a press until the other track sounds, and until a bare element does with the same file. */
+/** Milliseconds from the click until the other track plays, and until a plain audio element plays the same file. */
 const takeRound = (page: Page, button: 'Next' | 'Previous') =>
   page.evaluate(async name => {
     const { watch } = window as unknown as WatchedWindow;
@@ -115,7 +115,7 @@ const takeRound = (page: Page, button: 'Next' | 'Previous') =>
     await rest(300);
     const audio = new Audio();
     const bare = await measure('bare element', () => {
-      audio.src = `${player.address}?bare=${performance.now()}`; // nothing kept from the first time
+      audio.src = `${player.address}?bare=${performance.now()}`; // not from the cache
       void audio.play();
     });
     audio.pause();
@@ -141,7 +141,7 @@ async function measureHeap(page: Page) {
   return usedSize / 1e6;
 }
 
-/** Presses Next so often, each time once the track before has been started. */
+/** Clicks Next, each time when the track before has been started. */
 const pressNext = (page: Page, times: number) =>
   page.evaluate(async presses => {
     const { watch } = window as unknown as WatchedWindow;

@@ -4,7 +4,10 @@ import { median, type Measure } from './measure';
 const NAME = 'The Whole Catalogue';
 const VISITS = 3;
 
-/** Opens the playlist from the sidebar: when its name and its first row had been painted, and its data had come. */
+/**
+ * Opens the playlist from the sidebar. Returns the milliseconds from the click until its name has been painted, and
+ * from the response with its tracks until the first row has.
+ */
 const open = (page: Page) =>
   page.evaluate(async name => {
     const painted = async (selector: string) => {
@@ -16,7 +19,7 @@ const open = (page: Page) =>
     const entry = [...document.querySelectorAll<HTMLElement>('.library-item-open')].find(({ textContent }) =>
       textContent.includes(name),
     );
-    performance.clearResourceTimings(); // covers may have filled the browser's list
+    performance.clearResourceTimings(); // covers may have filled the buffer
     const pressed = performance.now();
     entry?.click();
     const [head, row] = await Promise.all([painted('.media-page-header h1'), painted('.song-row')]);
@@ -25,7 +28,7 @@ const open = (page: Page) =>
     return { head: head - pressed, row: row - data };
   }, NAME);
 
-/** Types a text into the search of the playlist, and gives the longest frame. */
+/** Types into the search field of the playlist. Returns the longest frame in milliseconds. */
 async function type(page: Page) {
   await page.locator('.playlist-track-search button').click();
   const frames = page.evaluate(async () => {

@@ -8,7 +8,7 @@ const SLOTS = '/timeslots/calendar/:id';
 
 type Named = { id: string; name: string; createdBy: string };
 
-/** An hour for each, from six in the morning on. */
+/** 100 slots of one hour each, from 6:00 on. */
 function planWeek(playlists: Named[]) {
   const toHour = (hour: number) => ({ hour: `${String(hour).padStart(2, '0')}:00:00` });
   return Array.from({ length: 100 }, (_, at) => {
@@ -23,9 +23,9 @@ function planWeek(playlists: Named[]) {
   });
 }
 
-/** Notes how long after the answer with the slots all of them had been painted. */
+/** Measures the time from the response with the slots until all of them have been painted. */
 function watchWeek() {
-  performance.setResourceTimingBufferSize(1000); // covers fill the usual one
+  performance.setResourceTimingBufferSize(1000); // covers fill the default of 250
   const look = () => {
     if (document.querySelectorAll('.schedule-tile').length < 100) return requestAnimationFrame(look);
     void scheduler.postTask(
@@ -43,7 +43,7 @@ function watchWeek() {
   look();
 }
 
-/** The share of frames that a screen with sixty a second loses, in percent. */
+/** The percentage of frames that are dropped at 60 Hz. */
 const findLostFrames = (page: Page) =>
   page.evaluate(async count => {
     let lost = 0;
@@ -55,7 +55,7 @@ const findLostFrames = (page: Page) =>
     return (100 * lost) / count;
   }, FRAMES);
 
-/** Takes a tile `depth` pixels below its upper edge and moves it about. */
+/** Drags a tile, held `depth` pixels below its upper edge. Returns the percentage of dropped frames. */
 async function drag(page: Page, tile: Locator, depth: number) {
   const box = await tile.boundingBox();
   if (!box) throw new Error('No slot to drag');
@@ -92,7 +92,7 @@ export const schedule: Measure = {
       await service.rule({ path: SLOTS, body: slots, hold: 'slots' });
       await page.goto(`${service.origin}/schedule/${week?.id}`);
       await page.locator('.schedule-row-skeleton').first().waitFor();
-      // Begun before the answer, since its own beginning takes the page a while.
+      // Called before the response arrives, because its start keeps the page busy.
       const shown = page.waitForFunction(() => 'weekMs' in window && window.weekMs);
       await page.waitForTimeout(2000);
       await service.release('slots');

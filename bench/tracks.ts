@@ -4,9 +4,9 @@ import { median, type Bench, type Measure } from './measure';
 const ROUNDS = 7;
 const FRAMES = 300;
 
-/** Notes when the first row has been painted after the answer with the tracks. */
+/** Measures the time from the response with the tracks until the first row has been painted. */
 function watchRows() {
-  performance.setResourceTimingBufferSize(2000); // else the answer may find it full
+  performance.setResourceTimingBufferSize(2000); // covers fill the default of 250
   const look = () => {
     if (!document.querySelector('.song-row')) return requestAnimationFrame(look);
     void scheduler.postTask(
@@ -21,7 +21,7 @@ function watchRows() {
   look();
 }
 
-/** The page of a user who likes the whole catalogue. */
+/** Opens the liked tracks of a user who likes the whole catalogue. */
 async function openTracks({ service, browser }: Bench) {
   await service.reset({ world: 'large' });
   const tracks = await service.records<{ id: string }>('tracks');
@@ -48,7 +48,7 @@ async function openTracks({ service, browser }: Bench) {
   return { page, firstRow: Number(firstRow) };
 }
 
-/** The share of frames that take longer than two of sixty a second, while the page scrolls by `step` pixels each. */
+/** The percentage of frames that take longer than two at 60 Hz, while the page scrolls by `step` pixels per frame. */
 const findSlowFrames = (page: Page, step: number) =>
   page.evaluate(
     async ([distance, count]) => {
@@ -68,7 +68,7 @@ const findSlowFrames = (page: Page, step: number) =>
     [step, FRAMES] as const,
   );
 
-/** Drags the edge of a title to and fro meanwhile. */
+/** The same while a column is being resized. */
 async function findSlowResize(page: Page) {
   const edge = await page.locator('.column-edge').nth(1).boundingBox();
   if (!edge) throw new Error('No column can be resized');
@@ -83,7 +83,7 @@ async function findSlowResize(page: Page) {
   return share;
 }
 
-/** Milliseconds from a click until what it asks for has been painted. */
+/** Milliseconds from the click until `result` has been painted; without `result`, until the list has changed. */
 async function press(page: Page, button: string, result: string) {
   await page.locator(button).first().waitFor({ state: 'attached' });
   return page.evaluate(
@@ -108,7 +108,7 @@ async function openMenu(page: Page) {
   return ms;
 }
 
-/** Rows in which anything changes when another track plays. */
+/** The number of rows whose DOM changes when another track plays. */
 async function countChangedRows(page: Page) {
   const rows = page.locator('.song-row');
   await rows.nth(1).dblclick({ position: { x: 400, y: 30 } });

@@ -1,4 +1,4 @@
-// Packages hold a fresh build, made with the settings of this moment.
+// electron-builder calls this first, so that packages hold the current sources and settings.
 import { buildHost, buildPage } from '../scripts/build.mjs';
 
 export default () => Promise.all([buildPage(), buildHost()]);

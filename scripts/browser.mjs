@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import path from 'node:path';
 import { run, tool } from './tools.mjs';
 
-/** Chromium without windows, which costs a test a quarter less work. */
+/** Chromium without a user interface: tests need a quarter less CPU time. */
 const SHELL = 'chromium-headless-shell';
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'msedge'];
 const USUAL_PLACES = {
@@ -20,7 +20,7 @@ const USUAL_PLACES = {
   ),
 };
 
-/** Where the first of these programs lies that the PATH leads to. */
+/** Returns the path of the first of these programs in the PATH. */
 export function installedProgram(names) {
   const ending = process.platform === 'win32' ? '.exe' : '';
   return (process.env.PATH ?? '')
@@ -29,7 +29,7 @@ export function installedProgram(names) {
     .find(place => existsSync(place));
 }
 
-/** Says whether it could: only Debian's root can. */
+/** Installs Debian packages. Returns false on other systems, or without root rights. */
 export async function installPackages(packages) {
   if (process.platform !== 'linux' || process.getuid() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
   await run('apt-get', ['update', '-qq'], { quiet: true });
@@ -46,10 +46,10 @@ async function installedBrowser(names) {
   return installedProgram(names) ?? places.find(place => place && existsSync(place));
 }
 
-/** Not every version of Debian has the shell. */
+/** Some versions of Debian don't have the headless shell. */
 const installShell = () => installPackages([SHELL]).catch(() => installPackages(['chromium']));
 
-/** The path of a Chromium; sets BROWSER_PATH for the programs that are started next. */
+/** Returns the path of a Chromium. Also sets BROWSER_PATH, for programs that are started later. */
 export async function findBrowser({ hasWindows = true } = {}) {
   const names = hasWindows ? NAMES : [SHELL, ...NAMES];
   const given = process.env.BROWSER_PATH;
@@ -61,7 +61,7 @@ export async function findBrowser({ hasWindows = true } = {}) {
       if (!(await (hasWindows ? installPackages(['chromium']) : installShell())))
         await tool('playwright-core', ['install', 'chromium'], { quiet: true });
     } catch {
-      // The sentence below says what to do.
+      // The error below tells what to do.
     }
     found = await installedBrowser(names);
   }

@@ -1,16 +1,16 @@
-// npm run browsers: the main roads through the application in Firefox and in Safari's engine.
+// npm run browsers: tests the most important features in Firefox and in WebKit, Safari's engine.
 import { installedProgram, installPackages } from './browser.mjs';
 import { buildPage, buildService } from './build.mjs';
 import { install, main, run, tool } from './tools.mjs';
 
 const SOUND_SERVERS = ['pulseaudio', 'pipewire-pulse'];
 
-/** What each needs, and the package that brings it to Debian. */
+/** The programs that the tests need, and their Debian packages. */
 const NEEDED = [
   { program: ['firefox', 'firefox-esr'], from: 'firefox-esr', variable: 'FIREFOX_PATH' },
   { program: ['WebKitWebDriver'], from: 'webkit2gtk-driver' },
   { program: ['Xvfb'], from: 'xvfb' },
-  // Without a loudspeaker Firefox plays nothing: these have one that nobody hears.
+  // Firefox plays nothing without an audio device. These sound servers provide a virtual one.
   { program: SOUND_SERVERS, from: 'pulseaudio' },
 ];
 
@@ -33,7 +33,7 @@ async function findPrograms() {
 await main(async () => {
   await install();
   await Promise.all([buildPage(), buildService(), findPrograms()]);
-  // It ends by itself when nobody listens any more; a second one leaves the first alone.
+  // PulseAudio ends by itself when it is no longer used. `--start` does nothing if it is running.
   const soundServer = installedProgram(SOUND_SERVERS);
   if (soundServer.endsWith('pulseaudio')) await run(soundServer, ['--start'], { quiet: true });
   await tool('vitest', ['run', '--config', 'e2e/otherBrowsers/vitest.config.ts', ...process.argv.slice(2)]);

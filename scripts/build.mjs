@@ -1,4 +1,4 @@
-// Builds what changed: a build is done again when its sources or its settings are no longer those of the last one.
+// Builds page, service and host, each only if its sources or settings have changed since the last build.
 import { createHash } from 'node:crypto';
 import {
   cpSync,
@@ -58,10 +58,10 @@ export const buildPage = () =>
     settingsOf(PAGE_SETTINGS),
     async () => {
       const began = Date.now();
-      // The test runner has another environment, and would get the page of developers.
+      // Vitest sets NODE_ENV to "test", which would result in a development build.
       const env = { ...process.env, NODE_ENV: 'production' };
       await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true, env });
-      // Only now, so that a page that is being served outlives a build that fails.
+      // Old files are deleted last: a page that is being served stays complete if the build fails.
       const assets = path.join(ROOT, 'build/assets');
       for (const file of readdirSync(assets).map(name => path.join(assets, name)))
         if (statSync(file).mtimeMs < began) rmSync(file);
@@ -98,7 +98,7 @@ export const buildHost = () =>
     await Promise.all([
       bundleHost('src/main.ts', 'build/host/main.cjs', ...updater, '--intro', settings),
       bundleHost('src/preload.ts', 'build/host/preload.cjs'),
-      // One file in place of a dozen packages: packages of the application carry nothing else.
+      // Bundled, so that the application's packages don't need the updater's dependencies.
       bundleHost('node_modules/electron-updater/out/main.js', 'build/updater/index.js'),
     ]);
     for (const [from, to] of Object.entries(HOST_PICTURES))

@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
 const MODULE = 'virtual:countries';
-/** In degrees. The largest scale of the map shows no finer detail. */
+/** Size of a grid cell in degrees. The map shows no finer detail, even at its largest scale. */
 const CELL = 0.02;
 
-/** The shapes of all countries without their names, on a coarser grid: a fifth of what the package has. */
+/** The shapes of all countries without their names and on a coarser grid: a fifth of the original size. */
 function cutCountries() {
   const file = createRequire(import.meta.url).resolve('world-atlas/countries-50m.json');
   const { type, arcs, transform, objects } = JSON.parse(readFileSync(file, 'utf8'));
@@ -28,11 +28,11 @@ function cutCountries() {
   };
 }
 
-/** For `import('virtual:countries')`. */
+/** Provides the module `virtual:countries`. */
 export const countries = {
   name: 'countries',
   resolveId: id => (id === MODULE ? `\0${MODULE}` : undefined),
-  // As a text to parse, which browsers read faster than code.
+  // Browsers parse JSON text faster than the same data as code.
   load: id =>
     id === `\0${MODULE}`
       ? `export default JSON.parse(${JSON.stringify(JSON.stringify(cutCountries()))})`

@@ -8,7 +8,7 @@ import { install, main, ROOT, run, startService, tool } from './tools.mjs';
 
 const FOLDER = path.join(ROOT, 'build/desktop');
 
-/** Electron's binary is fetched at first use, which isn't possible everywhere. */
+/** Downloads Electron's binary if it is missing. That isn't possible everywhere. */
 const hasElectron = () =>
   run(process.execPath, ['node_modules/electron/install.js'], { quiet: true }).then(
     () => true,
@@ -35,7 +35,7 @@ async function standIn(settings) {
   if (process.platform === 'win32')
     throw new Error("Electron's binary could not be fetched, and the stand-in runs on Linux and macOS only.");
   await findBrowser();
-  // Two starts share what the user has on disk, as on a real desktop.
+  // The user's data are kept for the next start, as on a real desktop.
   const userData = path.join(FOLDER, 'user');
   mkdirSync(userData, { recursive: true });
   const port = path.join(userData, 'DevToolsActivePort');
@@ -62,7 +62,7 @@ await main(async () => {
   const [isReal] = await Promise.all([hasElectron(), buildService(), buildPage(), buildHost()]);
   const { settings, certificate } = await startService(['--tls']);
   const page = isReal ? { DEV_SERVER_URL: await startPageServer(settings) } : await standIn(settings);
-  // The host trusts the service's certificate; the windows are told not to look at it.
+  // The host trusts the service's certificate through NODE_EXTRA_CA_CERTS, which Chromium doesn't read.
   await tool('electron', ['--ignore-certificate-errors', '.'], {
     env: {
       ...process.env,

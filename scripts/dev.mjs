@@ -6,6 +6,6 @@ await main(async () => {
   await install();
   await buildService();
   const { port, settings } = await startService([], 'ignore');
-  // The service may have had to take another port than the usual one: the page must ask this one.
+  // The service uses another port if 4300 is taken, so the page gets the actual address.
   await tool('vite', [], { env: { ...process.env, ...settings, SERVICE_PORT: String(port) } });
 });

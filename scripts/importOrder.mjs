@@ -1,4 +1,5 @@
-// Checks that files in web/ import from their own folder and from folders further left, and that no circle exists.
+// Checks the imports in web/: files may only import from their own folder and from folders that come earlier in ORDER,
+// and not in a circle.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { ROOT } from './tools.mjs';
@@ -17,13 +18,13 @@ const ORDER = [
   'monitoring',
   'shell',
 ];
-// The kit knows neither store nor player.
+// The only files of `core` that `kit` may import: it must not depend on the store.
 const KIT_MAY_TAKE = /^core\/(config|comparable|pages\/(routes|anchors|openPage))\.ts$/;
 
 const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/(testSetup|store\/testStore))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
 
-/** `isType` marks what is gone in the built page, `isLater` what `import()` loads. */
+/** `isType` marks type imports, `isLater` dynamic ones. */
 function importsOf(folder, file) {
   const code = readFileSync(path.join(folder, file), 'utf8').replace(/^\s*(\/\/|\*).*$/gm, '');
   const targets = [];
@@ -52,7 +53,8 @@ export function findImportFaults(folder) {
   for (const [file, imports] of graph) {
     const from = placeOf(file);
     if (from < 0) faults.push(`${file}: stands in no folder of the order`);
-    // Types may come from the right, and from the host: the page's state names that of the player.
+    // Types may be imported from all folders and from the host: the store's type includes the player's state, for
+    // example.
     for (const { target } of imports.filter(({ isType }) => !isType)) {
       const to = placeOf(target);
       if (target.startsWith('../')) faults.push(`${file} → ${target}: the page takes only types from there`);

@@ -1,10 +1,10 @@
-// What the page may run and ask: hosts that its settings name. Pictures and sounds come from wherever the service
-// says, but the page can't read them.
+// The page's Content-Security-Policy. It allows scripts and connections only for hosts in the page's settings. Images
+// and sounds may come from any host, but the page can't read them.
 
 const origins = addresses =>
   addresses.filter(address => address && URL.canParse(address)).map(address => new URL(address).origin);
 
-/** Outside features, each with its setting. Their scripts ask hosts of their own. */
+/** Features of other providers, the settings that switch them on, and the hosts that they need. */
 const FEATURES = [
   {
     setting: 'ELEVENLABS_AGENT_ID',
@@ -44,7 +44,7 @@ const WEB_FEATURES = [
 
 const LOCAL = 'http://localhost:4300';
 
-/** Gives a built entry document its policy, for a web server or for the desktop application. */
+/** Writes the policy into a built HTML file, for a web server or for the desktop application. */
 export function withPolicy(html, settings, place) {
   const isDesktop = place === 'desktop';
   const features = (isDesktop ? FEATURES : WEB_FEATURES).filter(({ setting }) => settings[setting]);
@@ -54,7 +54,7 @@ export function withPolicy(html, settings, place) {
     ...(isDesktop ? ['orvalia-offline:'] : ["'self'"]),
     ...origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2, ADDRESS_LOOKUP_URL]),
     ...features.flatMap(feature => feature.connections),
-    // On the web the page looks itself whether the sign-in page and the sounds can be reached.
+    // In a browser, the page itself checks whether it can reach these hosts. On the desktop, the host does.
     ...(isDesktop ? [] : origins([ACCOUNT_ORVALIA_URL, PRICING_SCRIPT_URL])),
     ...(isDesktop ? [] : (SOUND_HOSTS?.split(' ') ?? ['https:'])),
     'blob:',
@@ -62,7 +62,7 @@ export function withPolicy(html, settings, place) {
   ];
   const scripts = ["'self'", ...features.flatMap(feature => feature.scripts(settings))];
   const policy = {
-    // Worklets of outside features come as blobs.
+    // Features of other providers load worklets from `blob:` URLs.
     'script-src': [...scripts, 'blob:', "'wasm-unsafe-eval'"],
     'connect-src': connections,
     'object-src': ["'none'"],
@@ -72,7 +72,7 @@ export function withPolicy(html, settings, place) {
   return html.replace(/(http-equiv="Content-Security-Policy" content=")[^"]*/, `$1${rules.join('; ')}`);
 }
 
-/** Adds to the settings of a built entry document, whose policy follows. */
+/** Adds settings to a built HTML file and updates its policy. */
 export function withSettings(html, settings, place) {
   let all = settings;
   const page = html.replace(/(<script id="settings"[^>]*>)([^<]*)/, (_, start, built) => {

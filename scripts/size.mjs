@@ -1,4 +1,5 @@
-// The script that a screen needs before it shows: the start's file, the screen's own, and all that both import at once.
+// Checks how much script two screens load before they are shown: the start file, the screen's own file, and all their
+// static imports.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { gzipSync } from 'node:zlib';
@@ -12,7 +13,7 @@ const SCREENS = [
 const build = path.join(ROOT, 'build');
 const manifest = JSON.parse(readFileSync(path.join(build, '.vite/manifest.json'), 'utf8'));
 
-/** All that these files of the build import, themselves included. */
+/** These files of the build and all their static imports. */
 function needed(keys, seen = new Set()) {
   for (const key of keys) {
     if (seen.has(key)) continue;

@@ -1,4 +1,4 @@
-// npm start: the page and the local service on one port.
+// npm start: serves the page and the local service on one port.
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { buildPage, buildService } from './build.mjs';

@@ -18,7 +18,7 @@ async function step(name, work) {
   if (typeof output === 'string' && output.trim()) console.log(output.trim().replace(/^/gm, '  '));
 }
 
-/** Starts all steps and reports every failure, not just the first. */
+/** Waits for all steps and reports every failure, not just the first. */
 export async function waitForAll(steps) {
   const results = await Promise.allSettled(steps);
   const failures = results.flatMap(result => (result.status === 'rejected' ? [result.reason.message] : []));
@@ -37,7 +37,7 @@ async function vitest(name, args) {
       options,
     );
   } finally {
-    // A run that broke down leaves no report.
+    // There is no report if Vitest has crashed.
     if (existsSync(file)) {
       const { passed, failed, flakyTests } = JSON.parse(readFileSync(file, 'utf8'));
       totals.passed += passed;

@@ -5,7 +5,7 @@ await main(async () => {
   await install();
   try {
     await waitForAll([check(), build(), browser()]);
-    // By themselves, since they hear sound and clocks in real time.
+    // Not in parallel with the other steps: these tests play sound and wait in real time.
     await browserTests();
   } finally {
     printSummary();

@@ -1,4 +1,4 @@
-// Writes for the commands how the tests went: REPORT names the file.
+// A reporter for Vitest. Writes the results to the file that REPORT names; steps.mjs reads them.
 import { writeFileSync } from 'node:fs';
 
 export default class TestReport {

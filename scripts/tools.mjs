@@ -1,4 +1,4 @@
-// What the commands share. Nothing here needs an installed package until `install` has run.
+// Functions for all commands. This file can't import packages: `install` may not have run yet.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -19,7 +19,7 @@ function start(command, args, options) {
   return child;
 }
 
-/** Resolves when the program ends well. Its output is kept back with `quiet` and shown only if it fails. */
+/** Runs a program, and rejects if it fails. With `quiet`, its output is returned, and only shown if it fails. */
 export function run(command, args, { quiet = false, ...options } = {}) {
   return new Promise((resolve, reject) => {
     const child = start(command, args, { stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit', ...options });
@@ -34,7 +34,7 @@ export function run(command, args, { quiet = false, ...options } = {}) {
   });
 }
 
-/** Runs a tool of an installed package through Node itself, so that no shell is needed. */
+/** Runs the command of an installed package with Node itself, so that no shell is needed. */
 export function tool(name, args, options) {
   const file = require.resolve(`${name}/package.json`);
   const { bin } = JSON.parse(readFileSync(file, 'utf8'));
@@ -43,8 +43,8 @@ export function tool(name, args, options) {
 }
 
 /**
- * Starts the local service beside a command, with which it ends, and gives its first message: where it
- * is and what a page needs to find it.
+ * Starts the local service, which ends with this command. Resolves to its first message: its address and the settings
+ * for a page.
  */
 export function startService(args = [], output = 'inherit') {
   const service = start(process.execPath, ['build/service.mjs', ...args], {
@@ -60,24 +60,24 @@ export function startService(args = [], output = 'inherit') {
   });
 }
 
-/** Runs npm as the one that runs this command, without a shell where that is known. */
+/** Runs npm, if possible the one that has started this command, because that needs no shell. */
 export function npm(args) {
   const file = process.env.npm_execpath;
   if (file?.endsWith('npm-cli.js')) return run(process.execPath, [file, ...args]);
   return run('npm', args, { shell: process.platform === 'win32' });
 }
 
-/** The environment goes before the .env file, as in the page's build. */
+/** The environment overrides the .env file, as in the page's build. */
 export function readSettings() {
   const file = path.join(ROOT, '.env');
   return { ...(existsSync(file) && util.parseEnv(readFileSync(file, 'utf8'))), ...process.env };
 }
 
-/** What the build tool asks for. */
+/** The versions that Vite requires. */
 const isNodeNewEnough = ([major, minor]) =>
   major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19);
 
-/** Installs the packages when the lock file is newer than what is installed. */
+/** Installs the packages if the lock file has changed since the last installation. */
 export async function install() {
   if (!isNodeNewEnough(process.versions.node.split('.').map(Number)))
     throw new Error(`Orvalia needs Node 20.19, 22.12 or newer, and this is ${process.version}.`);
@@ -95,7 +95,7 @@ export async function install() {
   }
 }
 
-/** Ends all that was started, children of children included. */
+/** Stops all child processes. On Windows, `kill` would leave their own children running. */
 function stopAll() {
   for (const child of started) {
     if (process.platform === 'win32') spawnSync('taskkill', ['/pid', String(child.pid), '/t', '/f']);
@@ -103,14 +103,14 @@ function stopAll() {
   }
 }
 
-/** Whoever ends npm itself means its command too, but the shell between the two passes no signal on. */
+/** Ends this command when npm is stopped. The shell between the two doesn't forward signals. */
 function endWithNpm() {
   const { ppid } = process;
   if (process.env.npm_lifecycle_event)
     setInterval(() => process.ppid !== ppid && process.exit(), 300).unref();
 }
 
-/** The main program of a command: one clear sentence when it fails, nothing left running. */
+/** Runs a command. If it fails, prints the error's message only. Leaves no process running. */
 export async function main(work) {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(130));
   process.once('exit', stopAll);

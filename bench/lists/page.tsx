@@ -16,7 +16,7 @@ import type { PlayerState } from '../../web/playback/state/playerTypes';
 import { sampleStation } from '../../web/shell/kit/sampleMedia';
 import { startTexts } from '../../web/texts/language';
 
-// Each list comes when its button is pressed, as when its data arrive.
+// Each list is rendered when its button is clicked, as if its data had just arrived.
 
 const ROWS = Array.from({ length: 5000 }, (_, at) => ({ id: `t${at}`, title: `Song ${at}` }));
 const STATIONS = Array.from({ length: 200 }, (_, at) =>
