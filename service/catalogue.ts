@@ -19,7 +19,7 @@ interface Heading {
 const LANGUAGES: Record<string, string> = { fr: 'french', de: 'german', it: 'italian', la: 'latino' };
 const ALTERNATIVE = ['indie-groove', 'electronic', 'downtempo', 'folk', 'world', 'jazz-beats'];
 
-/** The catalogue: its own tracks, `count` of them, outside titles, and the stations and playlists that come ready made. */
+/** Adds at least `count` catalogue tracks, tracks of other catalogues, and the pre-made stations and playlists. */
 export function addCatalogue(seeds: Seeds, count: number) {
   const headings: Heading[] = [];
   for (const [heading, [title = '', artistName = '', marks = '']] of readTracks(TRACK_LIST)) {
@@ -44,7 +44,7 @@ function readTracks(list: string): [Heading, string[]][] {
   });
 }
 
-/** The lines of a list, each with the heading that it stands under. */
+/** Reads the lines of a list, each with the heading above it. */
 function readList(list: string): [heading: string, fields: string[]][] {
   let heading = '';
   return list.split('\n').flatMap((line): [string, string[]][] => {
@@ -120,13 +120,13 @@ function addOutsideTitle(seeds: Seeds, heading: Heading, title: string, artistNa
 const makeIsrc = (start: string, year: number, number: number) =>
   `${start}${String(year % 100).padStart(2, '0')}${String(number + 1).padStart(5, '0')}`;
 
-/** An artist has two records, each with a cover of its own. */
+/** Each artist has two albums with different covers. */
 function coverOfArtist(artist: string, record: number): string {
   const hash = hashText(`${artist} ${record}`);
   return coverAddress(DRAWINGS[hash % DRAWINGS.length] ?? '', hash >>> 16);
 }
 
-/** Things keep to colours that suit them. */
+/** Drawings of real things only get tints that suit them. */
 const TINTS: Record<string, number[]> = {
   cups: [0, 1, 2, 8],
   leaves: [0, 2, 3],
@@ -141,7 +141,7 @@ export function coverAddress(drawing: string, number: number): string {
 export const coverLook = (coverImage: string) => ({
   coverImage,
   coverColor: coverColor(coverImage.slice(coverImage.lastIndexOf('/') + 1)),
-  // The page leaves out names that a made-up cover has printed on it; the drawings have none.
+  // The page hides the title on generated covers, which contain it. These drawings don't.
   hasCustomCover: true,
 });
 
@@ -152,7 +152,7 @@ export const EVERYONE: TargetGroup = {
 };
 export const EVERY_LANGUAGE = ['english', ...Object.values(LANGUAGES)];
 
-/** Whole moods: stations are made by choosing those. */
+/** Widens the range to whole moods, because users choose a station's tempo by mood. */
 function widenToMoods([slowest, fastest]: Tempo): Tempo {
   const ends = MOODS.flatMap(({ bpmRange }) => bpmRange);
   return [
@@ -191,13 +191,13 @@ function addPremades(seeds: Seeds) {
       ...line.common,
       shuffle: false,
       tracks: pickTracks(seeds, line.genres, line.tempo, seeds.dice.between(18, 44)),
-      metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown
+      metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // calculated for each response
       __v: 0,
     });
   }
 }
 
-/** The best of every type of business is made last, since the youngest come first in lists. */
+/** The first items of each business type are created last, because lists show the newest first. */
 function readPremades(list: string) {
   const places = new Map<string, number>();
   const uses = new Map<string, number>();
@@ -232,7 +232,7 @@ function readPremades(list: string) {
     .reverse();
 }
 
-/** Different tracks that fit, in random order, without an artist following himself where that can be had. */
+/** Returns matching tracks in random order. If possible, an artist doesn't follow themselves. */
 export function pickTracks(seeds: Seeds, genres: string[], [slowest, fastest]: Tempo, count: number): Id[] {
   const ofGenres = new Set(genres.flatMap(genre => seeds.tracksByGenre.get(genre) ?? []));
   const fitting = [...ofGenres]

@@ -20,7 +20,7 @@ const rule = (fields: Record<string, unknown>) => visit.control('POST', '/rules'
 const release = (hold: string) => visit.control('POST', '/release', { hold });
 const findTrack = async () => (await user.get(sampleOf(1)))[0];
 
-/** Runs `ask` for all kinds of answers that rules act on. */
+/** Runs the test for all kinds of responses that rules can change. */
 const eachKind = it.each([
   { kind: 'the API', path: '/user/me', find: async () => `${service.origin}/api/user/me` },
   { kind: 'sound', path: '/audio/:id.wav', find: async () => (await findTrack()).file },
@@ -153,7 +153,7 @@ describe('worlds', () => {
     'plays',
     'events',
   ];
-  /** As text, since a look into every record of the large one takes many times as long. */
+  /** Compared as text, because comparing all records of the large world takes many times as long. */
   const read = async () => JSON.stringify(await Promise.all(collections.map(name => visit.records(name))));
 
   it.each(['demo', 'empty', 'large'])('of one seed are equal: "%s"', async world => {
@@ -170,7 +170,7 @@ describe('worlds', () => {
   ])('are made quickly: "$world"', async ({ world, bound }) => {
     const times: number[] = [];
     for (let i = 0; i < 3; i++) {
-      // Time of the processor: others may keep the machine busy.
+      // CPU time, because the machine may be busy with other work.
       const start = process.cpuUsage();
       await visit.control('POST', '/reset', { world });
       const { user, system } = process.cpuUsage(start);

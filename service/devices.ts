@@ -17,7 +17,7 @@ const findListener = ({ world }: RunningWorld, { locationId, ownerId }: StoredZo
 const findSource = (live: RunningWorld, zone: StoredZone, moment: number) =>
   sourceOfMedia(live, zone.mediaToPlay, moment, findListener(live, zone)?.me.timezone);
 
-/** Loads the music that its zone is to play. */
+/** Fills the device's player with the music of its zone. */
 export function loadPlayer(live: RunningWorld, zone: StoredZone, device: StoredDevice): DevicePlayer {
   const listener = findListener(live, zone);
   const source = findSource(live, zone, live.now());
@@ -26,7 +26,7 @@ export function loadPlayer(live: RunningWorld, zone: StoredZone, device: StoredD
     tracks: tracks.map(track => track.id),
     sourceId: source?.id,
     at: 0,
-    // Outside of its slots a schedule is silent until the next one.
+    // Between two slots, a schedule counts as playing, and goes on with the next slot.
     isPlaying: tracks.length > 0 || zone.mediaToPlay?.type === 'schedule',
     positionMs: 0,
     since: live.now(),
@@ -35,13 +35,13 @@ export function loadPlayer(live: RunningWorld, zone: StoredZone, device: StoredD
   return device.player;
 }
 
-/** The player as it stands now: with the clock it runs through its tracks, and on into new ones. */
+/** Moves the player on to the current time: through its tracks, and to new ones at the end. */
 function bringUpToDate(live: RunningWorld, zone: StoredZone, device: StoredDevice): DevicePlayer {
   let player = device.player ?? loadPlayer(live, zone, device);
   while (player.isPlaying) {
     const endsAt = player.since + durationMs(live, player) - player.positionMs;
     if (live.now() < endsAt) break;
-    // The next slot of a schedule begins after the track that plays.
+    // A schedule changes to its next slot when the current track ends.
     const isOver = findSource(live, zone, endsAt)?.id !== player.sourceId;
     if (isOver || live.now() - endsAt > LONG_AGO_MS || player.at + 1 >= player.tracks.length) {
       player = loadPlayer(live, zone, device);
@@ -58,7 +58,7 @@ const durationMs = (live: RunningWorld, player: DevicePlayer) =>
 const positionMs = (now: number, player: DevicePlayer) =>
   player.positionMs + (player.isPlaying ? Math.max(0, now - player.since) : 0);
 
-/** What the device of a zone plays, as it would report it. */
+/** The status report of a zone's device. */
 export function readDevice(live: RunningWorld, zone: StoredZone, device: StoredDevice): DeviceStatus {
   if (!device.reachable) return { online: false, state: 'offline', crossfade: zone.crossfade };
   const player = bringUpToDate(live, zone, device);

@@ -5,7 +5,7 @@ import { crc32, deflateSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
 
 const SIZE = 480;
-const MAX_COLOURS = 160; // enough for the gradients, few enough for small files
+const MAX_COLOURS = 160; // enough for smooth gradients, but still small files
 const covers = new URL('covers/', import.meta.url);
 const assets = new URL('../assets/', import.meta.url);
 const readSvg = (name, folder) => readFileSync(new URL(`${name}.svg`, folder), 'utf8');
@@ -34,11 +34,11 @@ const svg = (size, content) =>
 const drawTile = (corner, scale) =>
   `<rect width="28" height="28" rx="${corner}" fill="#121212"/><g transform="translate(14 14) scale(${scale}) translate(-13.4 -14.5)">${mark}</g>`;
 const tile = drawTile(6.2, 0.8);
-// The system colours a template image itself and looks only at what is not transparent.
+// The system recolours template images: only their transparency matters.
 const template = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff|#ff6259/g, '#000')}</g>`;
 for (const size of [72, 96, 128, 144, 152, 192, 512, 1024]) {
   await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);
-  // Systems cut these to a shape of their own.
+  // Systems crop maskable icons to their own shape.
   await writeIcon(`icons/maskable-icon-${size}x${size}.png`, size, drawTile(0, 0.64));
 }
 await writeIcon('icons/tray.png', 22, template);
@@ -46,7 +46,7 @@ await writeIcon('icons/tray@2x.png', 44, template);
 for (const size of [16, 32]) await writeIcon(`favicon${size}.png`, size, tile);
 writeFileSync(new URL('favicon.ico', assets), icoFile(readFileSync(new URL('favicon32.png', assets)), 32));
 
-// What other sites show for a link to the page.
+// The preview image for links on other sites.
 const logo = readFileSync(new URL('../web/kit/pictures/fullLogo.svg', import.meta.url), 'utf8');
 await page.setViewportSize({ width: 1200, height: 630 });
 await page.setContent(
@@ -55,7 +55,7 @@ await page.setContent(
 writeFileSync(new URL('og-image.png', assets), await page.screenshot());
 await browser.close();
 
-/** An icon file with one picture in it. */
+/** An .ico file with a single image. */
 function icoFile(png, size) {
   const header = Buffer.alloc(22);
   header.writeUInt16LE(1, 2);
@@ -74,7 +74,7 @@ async function writeIcon(path, size, content) {
   writeFileSync(new URL(path, assets), await page.screenshot({ omitBackground: true }));
 }
 
-/** One number 0xrrggbb for each pixel. */
+/** Returns a number 0xrrggbb for each pixel. */
 async function readPixels(drawing) {
   const pixels = await page.evaluate(
     async ([source, size]) => {
@@ -94,7 +94,9 @@ async function readPixels(drawing) {
   return pixels;
 }
 
-/** A PNG whose palette begins with the colour that covers most: the service tints covers by changing the palette. */
+/**
+ * Creates a PNG whose palette starts with the most frequent colour. The service tints covers by changing the palette.
+ */
 function palettePng(pixels) {
   const counts = new Map();
   for (const colour of pixels) counts.set(colour, (counts.get(colour) ?? 0) + 1);

@@ -4,7 +4,7 @@ import { refuse } from './http/refusal';
 import { hashText } from './random';
 import type { World } from './world';
 
-/** An address as the Photon geocoder tells it; a street or a town has its own name in `name`. */
+/** An address in Photon's format. For streets and towns, `name` is their own name. */
 interface Properties {
   type: 'house' | 'street' | 'city';
   name?: string;
@@ -16,7 +16,7 @@ interface Properties {
 }
 
 interface Place {
-  words: string[]; // by which it is found
+  words: string[]; // the search terms that find it
   properties: Properties;
   lat: number;
   lng: number;
@@ -38,7 +38,7 @@ function makePlace(properties: Properties, lat: number, lng: number): Place {
   return { words: wordsOf(Object.values(texts).join(' ')), properties, lat, lng };
 }
 
-/** Up to 2 km from the middle of its town, always at the same place. */
+/** An offset of up to 2 km from the centre of the town, always the same for the same name. */
 const shift = (name: string) => ((hashText(name) % 1000) - 500) / 25_000;
 
 let known: Place[] | undefined;
@@ -62,12 +62,12 @@ const makePlaces = () =>
     });
   });
 
-/** Where the users and locations of the world are. */
+/** The addresses of users and locations. */
 const ownPlaces = ({ users }: World) =>
   [...users.values()].flatMap(({ company_address: address }) => {
     const [, street, housenumber] = /^(.+) (\d+\w?)$/.exec(address?.street_house ?? '') ?? [];
     const { zip_city: postcode = '', city, country: countrycode = '', lat, lng } = address ?? {};
-    // What somebody has typed may be anything.
+    // Users can type anything into these fields.
     if (!street || !lat || !/^[A-Z]{2}$/.test(countrycode)) return [];
     const properties: Properties = { type: 'house', street, housenumber, postcode, city, countrycode };
     return makePlace(properties, Number(lat), Number(lng));
@@ -75,7 +75,10 @@ const ownPlaces = ({ users }: World) =>
 
 const isNumber = (word: string) => /^\d{1,4}[a-z]?$/.test(word);
 
-/** Each word has to begin one of the place's; a number that is left over is a house in the street. */
+/**
+ * Each search term must be the beginning of one of the place's words. A remaining number is a house number in the
+ * street.
+ */
 function find({ words, properties, lat, lng }: Place, wanted: string[]) {
   const left = wanted.filter(word => !words.some(known => known.startsWith(word)));
   if (left.length === 0) return { properties, lat, lng };
@@ -86,7 +89,7 @@ function find({ words, properties, lat, lng }: Place, wanted: string[]) {
   return { properties: house, lat: lat + parseInt(housenumber) / 100_000, lng };
 }
 
-/** Looks up addresses with the interface of the Photon geocoder. */
+/** Finds addresses like the Photon geocoder, with the same parameters and response. */
 export function geocode({ query, world }: OpenRequest) {
   for (const name of query.keys())
     if (!['q', 'limit', 'lang'].includes(name)) refuse(400, `The look-up knows no "${name}".`);
@@ -95,7 +98,7 @@ export function geocode({ query, world }: OpenRequest) {
   const language = query.get('lang') ?? 'default';
   if (!LANGUAGES.includes(language)) refuse(400, `"lang" must be one of ${LANGUAGES.join(', ')}.`);
   known ??= makePlaces();
-  // Towns, houses, streets: whoever has typed no more than "Ham" may mean the town.
+  // Towns first, then houses and streets: "Ham" probably means the town.
   const found = [...ownPlaces(world), ...known]
     .flatMap(place => find(place, wanted))
     .toSorted((a, b) => a.properties.type.localeCompare(b.properties.type));

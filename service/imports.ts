@@ -5,8 +5,8 @@ import { hashText, makeDice } from './random';
 import type { ImportJob } from './records';
 import type { StoredImport, StoredPlaylist } from './world';
 
-const WAIT_MS = 1500; // "pending"
-const WORK_MS = 6000; // "processing", while tracks arrive
+const WAIT_MS = 1500; // how long an import is "pending"
+const WORK_MS = 6000; // how long it is "processing", while its tracks are added
 
 export function startImport(
   live: RunningWorld,
@@ -15,7 +15,7 @@ export function startImport(
   url: string,
 ) {
   const { world, newId, now } = live;
-  const dice = makeDice(hashText(url)); // the same list brings the same tracks
+  const dice = makeDice(hashText(url)); // the same URL always brings the same tracks
   const id = newId();
   const job: StoredImport = {
     _id: id,
@@ -37,7 +37,7 @@ export function startImport(
   return job;
 }
 
-/** Imports that run go on with the clock. */
+/** Moves running imports on to the current time. */
 export function advanceImports(live: RunningWorld) {
   for (const job of live.world.imports.values()) {
     if (job.status === 'pending' || job.status === 'processing')
@@ -45,7 +45,7 @@ export function advanceImports(live: RunningWorld) {
   }
 }
 
-/** `progress` is below 0 while the job waits for its turn and 1 at its end. */
+/** `progress` is negative while the import is pending, and 1 at its end. */
 export function advance({ world }: RunningWorld, job: StoredImport, progress: number) {
   const playlist = world.playlists.get(job.playlistId);
   if (progress < 0) return;

@@ -2,13 +2,13 @@ import { makeDice } from './random';
 
 export const RATE = 22_050;
 
-/** A place for sound whose end runs on at its start, so that what is in it can be repeated without a gap. */
+/** Samples that can be repeated without a gap: what is too long for the end continues at the start. */
 export type Loop = Float32Array;
 
 interface Instrument {
-  overtones: number[]; // strength of the tone itself, then of its double, triple … frequency
+  overtones: number[]; // strengths of the frequency itself, its double, triple …
   attackS: number;
-  fadeS: number; // how long a held tone takes to lose most of its strength
+  fadeS: number; // how long a held tone takes to fade to about a third
   releaseS: number;
 }
 const INSTRUMENTS = {
@@ -21,7 +21,7 @@ const INSTRUMENTS = {
 } satisfies Record<string, Instrument>;
 export type InstrumentName = keyof typeof INSTRUMENTS;
 
-const WAVE_LENGTH = 4096; // a power of two
+const WAVE_LENGTH = 4096; // a power of two, for the bit mask in `addTone`
 const waves = new Map<InstrumentName, Float32Array>();
 
 function waveOf(name: InstrumentName): Float32Array {
@@ -41,7 +41,7 @@ function waveOf(name: InstrumentName): Float32Array {
   return wave;
 }
 
-/** Adds one tone. Its strength follows a goal softly, up and down, so nothing clicks. */
+/** Adds a tone. Its strength changes gradually, so that there are no clicks. */
 export function addTone(
   loop: Loop,
   name: InstrumentName,
@@ -108,7 +108,7 @@ export function addHit(loop: Loop, name: DrumName, at: number, level: number) {
   }
 }
 
-/** Repeats what sounds, weaker each time, as a room does. */
+/** Adds two weaker repetitions of the sound. */
 export function addEcho(loop: Loop, delay: number, level: number) {
   const dry = loop.slice();
   for (const [times, strength] of [

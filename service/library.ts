@@ -11,7 +11,7 @@ const ALLOWED: Record<Kind, AllowedList> = {
   schedule: 'authorizedSchedules',
 };
 
-/** What a zone may be told to play, with its name and cover when there are any. */
+/** Finds an item that a zone can play. */
 export function findMedia(
   world: World,
   { type, id }: MediaContext,
@@ -24,7 +24,7 @@ export function findMedia(
   return world.playlists.get(id) ?? world.premadePlaylists.get(id);
 }
 
-/** One's own items, and in a brand's location those of the brand that its zones may play. */
+/** The user's own items. In a location of a brand, also the brand's items that its zones may play. */
 export function libraryOf<T extends { id: Id; ownerId: Id }>(
   world: World,
   person: Person,
@@ -47,7 +47,7 @@ export function allowOnZones(world: World, person: Person, kind: Kind, id: Id) {
   }
 }
 
-/** Takes a deleted item from all lists of what zones may play. */
+/** Removes a deleted item from the zones' lists of allowed items. */
 export function forbidEverywhere(world: World, kind: Kind, id: Id) {
   for (const zone of world.zones.values()) {
     const name = ALLOWED[kind];
@@ -55,7 +55,7 @@ export function forbidEverywhere(world: World, kind: Kind, id: Id) {
   }
 }
 
-/** Where an item plays: a zone's media or a slot of a schedule. Lists of what is allowed don't count. */
+/** The zones and schedules that play an item. Being allowed in a zone doesn't count. */
 export function usesOf({ world }: RunningWorld, ownerId: Id, kind: 'station' | 'playlist', id: Id) {
   const payer = payerOf(world, ownerId);
   const zones = [...world.zones.values()].filter(

@@ -17,14 +17,14 @@ function formatFor(timezone: string): Intl.DateTimeFormat {
       hourCycle: 'h23',
     });
   } catch {
-    // An unknown time zone must not stop the music.
+    // Unknown time zones count as UTC, so that the music continues.
     format = formatFor('UTC');
   }
   formats.set(timezone, format);
   return format;
 }
 
-/** What calendar and clock show somewhere: `{ day: "monday", date: "2025-01-31", time: "09:00:00" }`. */
+/** Date and time in a time zone: `{ day: "monday", date: "2025-01-31", time: "09:00:00" }`. */
 export function localTime(milliseconds: number, timezone: string | null | undefined) {
   const parts = Object.fromEntries(
     formatFor(timezone || 'UTC')

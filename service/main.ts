@@ -11,22 +11,22 @@ import { makeService } from './http/service';
 import { startWorld } from './runningWorld';
 
 interface ServiceOptions {
-  port: number; // 0 = any free one; a port in use gives way to the next free one
+  port: number; // 0 = any free one; if it is in use, the next free one
   pageDir?: string; // folder of the built page
-  tls?: boolean; // with a certificate made for this run
+  tls?: boolean; // HTTPS, with a new certificate
 }
 
 export interface RunningService {
   origin: string; // of page and API
   port: number;
-  settings: LocalSettings; // what a page of another origin needs to find this service
-  certificate?: string; // to be trusted by those who call it over HTTPS
-  users: () => ReturnType<typeof seededUsers>; // to sign in as
+  settings: LocalSettings; // for a page of another origin that uses this service
+  certificate?: string; // HTTPS clients have to trust it
+  users: () => ReturnType<typeof seededUsers>; // the users to sign in as
   stop: () => void;
 }
 
 const HOSTS = ['127.0.0.1', '::1']; // the local machine only; browsers try either for "localhost"
-const IDLE_MS = 120_000; // longer than any polling pauses, else a connection may close under a request
+const IDLE_MS = 120_000; // longer than all polling intervals, or a connection may close just as it is used
 const TRIES = 200;
 
 export async function startService({ port, pageDir = 'build', tls = false }: ServiceOptions) {
@@ -36,7 +36,7 @@ export async function startService({ port, pageDir = 'build', tls = false }: Ser
   const answer = makeService(state, () => address);
   const listener: RequestListener = (request, response) => {
     answer(request, response).catch((error: unknown) => {
-      // A client that went away in the middle of its request.
+      // Not if the client has closed the connection.
       if (!request.destroyed) console.error(error);
       response.destroy();
     });
@@ -79,7 +79,7 @@ async function listenOnFreePort(make: () => Server, wanted: number) {
         taken = (server.address() as AddressInfo).port;
       } else if (failure === 'EADDRINUSE') break;
       else if (host === HOSTS[0]) throw new Error(`Port ${taken} cannot be opened: ${failure}`);
-      // Any other failure of the second host: this machine has no IPv6, and needs none.
+      // If only "::1" fails, the machine has no IPv6 and doesn't need it.
       if (host === HOSTS.at(-1)) return { servers, taken };
     }
     for (const server of servers) server.close();
@@ -110,7 +110,7 @@ async function makeCertificate() {
   return { key, cert };
 }
 
-/** The service as a program; `--tls` gives HTTPS. */
+/** Runs the service as a program. `--tls` enables HTTPS. */
 export async function runService(args: string[]) {
   const wanted = Number(process.env.PORT || 4300);
   if (!Number.isInteger(wanted) || wanted < 0 || wanted > 65535)
@@ -125,7 +125,7 @@ export async function runService(args: string[]) {
   console.log(`Ready: ${service.origin}`);
   for (const { name, label, email, password } of service.users())
     console.log(`  ${label.padEnd(15)} ${email}, password "${password}" (${name})`);
-  // Started by another program, it ends with it.
+  // If another program has started this one, it ends together with it.
   process.once('disconnect', () => process.exit());
   const { origin, port, settings, certificate } = service;
   process.send?.({ origin, port, settings, certificate });

@@ -15,7 +15,7 @@ export interface Choice {
   timezone?: string | null;
 }
 
-/** What media means at a moment: a schedule that of its slot, or nothing. */
+/** Returns the media itself or, for a schedule, that of its slot at this moment. Between two slots there is none. */
 export function sourceOfMedia(
   { world }: RunningWorld,
   media: MediaContext | undefined,
@@ -29,7 +29,7 @@ export function sourceOfMedia(
   return slot?.station ? { type: 'station', id: slot.station } : undefined;
 }
 
-/** The tracks that a zone with this media plays next; none when the media is gone or nothing is planned. */
+/** The next tracks for a zone with this media. Empty if the media doesn't exist or nothing is scheduled. */
 export function chooseTracks(
   live: RunningWorld,
   listener: Person,
@@ -56,7 +56,7 @@ export function chooseTracks(
   if (!station) return [];
   const rejected = new Set(choice.reject);
   const fitting = tracksOfStation(world, station).filter(track => mayPlay(track) && !rejected.has(track.id));
-  // Twice as many as asked for leave something to choose from when artists would follow themselves.
+  // Twice as many tracks, to avoid that an artist follows themselves.
   return withoutRepeatedArtists(dice.sample(fitting, choice.count * 2), choice.count);
 }
 
@@ -70,14 +70,14 @@ function fits(track: Track, { genres, bpmRange, languages, instrumentalOnly }: R
     track.bpm >= slowest &&
     track.bpm <= fastest &&
     (!instrumentalOnly || track.isInstrumental) &&
-    // Music without words fits every language.
+    // Instrumental music matches every language.
     (!languages.length ||
       track.isInstrumental ||
       track.languages.some(language => languages.includes(language)))
   );
 }
 
-/** Liked, banned and pre-made tracks play like any playlist; each user has a place of their own in them. */
+/** Liked, banned and pre-made tracks are played like a playlist, but `index` and `shuffle` are saved for each user. */
 export function findTrackList(
   world: World,
   { me, account }: Person,
@@ -97,10 +97,10 @@ function inPlayOrder({ tracks, index }: TrackList) {
   return [...tracks.slice(first), ...tracks.slice(0, first)];
 }
 
-/** The last minute of a day is meant whole. */
+/** An end at 23:59 includes the last minute of the day. */
 const endOf = ({ timeSlot: { end } }: TimeSlot) => (end.hour.startsWith('23:59') ? '24:00' : end.hour);
 
-/** What began on the day itself goes before the rest of a night. */
+/** Finds the current slot. Slots of today come before one of last night. */
 export function slotAt<S extends TimeSlot>(slots: S[], { day, time }: { day: string; time: string }) {
   const yesterday = DAYS.at(DAYS.indexOf(day) - 1) ?? '';
   const isOvernight = (slot: S) => endOf(slot) <= slot.timeSlot.start.hour;

@@ -2,15 +2,16 @@ import type { Person } from './runningWorld';
 import type { Id, Permission, User } from './records';
 import type { Account, StoredZone, World } from './world';
 
-// A household is what is paid for together: a brand with its locations, or a user with a single location.
+// Who pays, and who may see and do what. `payerOf` is the brand admin for all locations of a brand, and otherwise the
+// user.
 
 export const payerOf = (world: World, userId: Id): Id => world.accounts.get(userId)?.brandId ?? userId;
 
-/** A location that is billed by itself has a bill of its own, the others share their household's. */
+/** Whose bill a user's zones are on. Some locations of a brand pay for themselves. */
 export const billedTo = (world: World, userId: Id): Id =>
   world.accounts.get(userId)?.subscriptionLevel === 'location' ? userId : payerOf(world, userId);
 
-/** The zones that a user sees: a location those of its own, everyone else all of the household. */
+/** The zones that a user sees: a location of a brand only sees its own. */
 export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
   const zones = [...world.zones.values()];
   return account.brandId === undefined
@@ -18,13 +19,15 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
     : zones.filter(zone => zone.ownerId === account.brandId && zone.locationId === me.id);
 }
 
-/** Things of one's own household, and of the customers whom one may act as. */
+/**
+ * Whether the user may see the things of this owner: in the same brand, or as a customer whom the user may impersonate.
+ */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
   const payer = payerOf(world, ownerId);
   return payer === payerOf(world, me.id) || mayImpersonate(account, payer);
 }
 
-/** Support goes on to the customers of a reseller whom it acts as, too. */
+/** Super admins may impersonate everybody, also the customers of resellers. */
 export const mayImpersonate = ({ isSuperAdmin, clients = [] }: Account, userId: Id) =>
   isSuperAdmin || clients.some(({ id }) => id === userId);
 

@@ -8,7 +8,7 @@ type NewUser = Pick<User, 'email' | 'first_name' | 'last_name' | 'role' | 'permi
 export const fullName = ({ first_name, last_name, email }: User) =>
   `${first_name} ${last_name}`.trim() || email;
 
-/** A user of their own right, or with `brandId` the account of a brand's location. */
+/** Creates a user. With `brandId`, the user is a location of that brand. */
 export function addPerson(
   { world, newId }: RunningWorld,
   user: NewUser,

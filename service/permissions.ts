@@ -2,7 +2,7 @@ import type { Permission } from './records';
 
 const KINDS = ['station', 'playlist', 'schedule', 'zone'] as const;
 
-/** Brand admins and users of a single location hold all of them; some rights are read whatever the role. */
+/** Brand admins and users of a single location need all of them, because the page checks some for every role. */
 export const ALL_PERMISSIONS: Permission[] = [
   ...KINDS.flatMap(kind => [`${kind}:create`, `${kind}:edit`, `${kind}:delete`] as const),
   'playlist:share',

@@ -2,7 +2,7 @@ import { crc32 } from 'node:zlib';
 import { expect, it } from 'vitest';
 import { coverColor, DRAWINGS, picture } from './pictures';
 
-/** Type and content of each part of a PNG; fails where a checksum is wrong, as browsers do. */
+/** Returns type and content of each PNG chunk. Throws if a checksum is wrong, as browsers do. */
 function readChunks(png: Buffer) {
   const chunks = new Map<string, Buffer>();
   for (let at = 8; at < png.length;) {

@@ -3,13 +3,16 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { hashText } from './random';
 
-/** A cover's id names a drawing of service/covers and a tint: "waves-3". Any other id gets one of the covers. */
+/**
+ * The drawings in service/covers. A cover's id consists of a drawing and the index of a tint, such as "waves-3". Any
+ * other id gets a cover by its hash.
+ */
 export const DRAWINGS = (
   'arches bar bridge contour cups dots fan field folds grid keys lamp leaves linen lobby market mist moon ' +
   'morning neon petals ribbon rings slats stairs strings terrace tide tiles waves winter'
 ).split(' ');
 
-/** How far each tint turns the colours, in degrees; tint 0 shows the drawing as it is. */
+/** By how many degrees each tint rotates the hue. Tint 0 is the original drawing. */
 const TINTS = [0, -30, 30, 60, 100, 150, 200, 250, 300];
 
 const NAMED_PICTURES: Record<string, string> = {
@@ -25,7 +28,7 @@ const NAMED_PICTURES: Record<string, string> = {
 
 const made = new Map<string, Buffer>();
 
-/** A PNG for a cover's id, "default", or a mood ("mood_calm"). */
+/** Returns the PNG for a cover's id, "default", or a mood ("mood_calm"). */
 export function picture(name: string): Buffer {
   const cover = coverOf(name);
   let png = made.get(cover);
@@ -38,7 +41,7 @@ export function picture(name: string): Buffer {
   return png;
 }
 
-/** The colour that a page takes from a cover, "#24505f": the most colourful of those that cover most. */
+/** The main colour of a cover, "#24505f": the most saturated of its frequent colours. */
 export function coverColor(name: string): string {
   const colours = readPalette(picture(name)).subarray(0, 15);
   let best = 0;
@@ -57,7 +60,7 @@ function coverOf(name: string): string {
   return `${DRAWINGS[hash % DRAWINGS.length]}-${(hash >>> 16) % TINTS.length}`;
 }
 
-/** The service also runs as a built file, which lies elsewhere in the repository than this source. */
+/** The covers' folder is searched for, because the built service is in another folder than this file. */
 let covers: string | undefined;
 function findCovers(): string {
   let folder = dirname(fileURLToPath(import.meta.url));
@@ -69,7 +72,7 @@ function findCovers(): string {
   return covers;
 }
 
-/** Our PNG files begin with a signature of 8 bytes and a header chunk of 25; the palette comes next. */
+/** Position of the palette in the PNG files: after the signature (8 bytes) and the header (25 bytes). */
 const PALETTE_AT = 33;
 
 function readPalette(png: Buffer): Buffer {
@@ -83,7 +86,7 @@ function turnPalette(png: Buffer, degrees: number): void {
   png.writeUInt32BE(checksum(png.subarray(PALETTE_AT + 4, end)), end);
 }
 
-/** Turns the hue in the Oklab colour space, where lightness stays what the eye sees. */
+/** Rotates the hue in the Oklab colour space, which keeps the perceived lightness. */
 function turnHue(bytes: Buffer, at: number, degrees: number): number[] {
   const [r = 0, g = 0, b = 0] = [...bytes.subarray(at, at + 3)].map(value => {
     const part = value / 255;
@@ -96,7 +99,7 @@ function turnHue(bytes: Buffer, at: number, degrees: number): number[] {
   const oldA = 1.9779984951 * l - 2.428592205 * m + 0.4505937099 * s;
   const oldB = 0.0259040371 * l + 0.7827717662 * m - 0.808675766 * s;
 
-  // Turned colours look stronger than the drawings' own muted ones.
+  // Rotated colours look stronger than the muted originals, so they are weakened by 12 %.
   const turn = (degrees * Math.PI) / 180;
   const cos = Math.cos(turn) * 0.88;
   const sin = Math.sin(turn) * 0.88;
@@ -121,7 +124,7 @@ function colourfulness(bytes: Buffer, at: number): number {
   return Math.max(...colour) - Math.min(...colour);
 }
 
-/** The CRC-32 that ends each chunk of a PNG. */
+/** The CRC-32 at the end of each PNG chunk. */
 function checksum(bytes: Buffer): number {
   let crc = ~0;
   for (const byte of bytes) {

@@ -19,7 +19,7 @@ export function addPlaylist(
     skipExplicit: false,
     visibility: 'private',
     sharedWith: [],
-    metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown
+    metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // calculated for each response
     waitingTracks: [],
     ...fields,
     _id: id,
@@ -32,7 +32,7 @@ export function addPlaylist(
   return playlist;
 }
 
-/** A track is in a playlist once. */
+/** A playlist contains each track only once. */
 export function addTrack(playlist: StoredPlaylist, id: Id) {
   if (playlist.tracks.includes(id)) return;
   playlist.tracks.push(id);
@@ -48,7 +48,7 @@ export function removeTrack(playlist: StoredPlaylist, sourceId: Id) {
   const at = playlist.tracks.indexOf(sourceId);
   if (at >= 0) {
     playlist.tracks.splice(at, 1);
-    // The track that comes next stays the same.
+    // Keeps the index on the same next track.
     if (at < playlist.index) playlist.index--;
     playlist.__v++;
   }
@@ -64,7 +64,7 @@ export function moveTrack(playlist: StoredPlaylist, id: Id, newIndex: number) {
   return true;
 }
 
-/** The fields that a copy takes over. */
+/** The fields that are copied into a new playlist. */
 export const copyOf = (playlist: StoredPlaylist | Playlist) => ({
   name: playlist.name,
   description: playlist.description,

@@ -25,17 +25,17 @@ import type {
   World,
 } from './world';
 
-/** A copy without some of its fields. */
+/** Returns a copy of the object without these fields. */
 export function omit<T extends object, K extends keyof T>(record: T, ...names: K[]): Omit<T, K> {
   const copy = { ...record };
   for (const name of names) delete copy[name];
   return copy;
 }
 
-/** Some readers take only `id`, others only `_id`. */
+/** Some parts of the page read `id`, others `_id`. */
 export const withBothIds = <T extends { id: Id }>(record: T) => ({ _id: record.id, ...record });
 
-// From the records of the world to those of the contract: what follows from other records is worked out here.
+// These functions turn stored records into those of the API, and calculate what depends on other records.
 
 export const showUser = (world: World, person: Person): User => {
   const seen = zonesOf(world, person).map(zone => zone.id);
@@ -50,7 +50,7 @@ export function showZone(live: RunningWorld, stored: StoredZone): Zone {
   const { locationId = '' } = zone;
   const shown: Zone = {
     ...zone,
-    // An account without others is its own location.
+    // A user with a single location has no location record.
     locationName: locations.get(locationId)?.location_name ?? users.get(locationId)?.company_name,
     hasStreamingDevice: device !== undefined,
   };

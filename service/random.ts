@@ -1,14 +1,14 @@
-/** A 32-bit number that follows from a text: the same text always gives the same number. */
+/** Returns a 32-bit number that is always the same for the same text. */
 export function hashText(text: string): number {
   let hash = 0x811c9dc5;
   for (let at = 0; at < text.length; at++) hash = Math.imul(hash ^ text.charCodeAt(at), 0x01000193);
-  // The last characters would otherwise hardly reach the upper bits.
+  // Otherwise the last characters would hardly change the upper bits.
   hash = Math.imul(hash ^ (hash >>> 15), 0x2c1b3c6d);
   return (hash ^ (hash >>> 13)) >>> 0;
 }
 
 export interface Dice {
-  /** From 0 up to, not including, 1. */
+  /** A number from 0 (inclusive) to 1 (exclusive). */
   next(): number;
   /** A whole number from `low` to `high`, both included. */
   between(low: number, high: number): number;
@@ -17,7 +17,7 @@ export interface Dice {
   sample<T>(list: readonly T[], count: number): T[];
 }
 
-/** Random numbers that are the same for the same seed on every machine. */
+/** A random number generator that gives the same numbers for the same seed on every machine. */
 export function makeDice(seed: number): Dice {
   let state = seed >>> 0;
   const next = () => {

@@ -13,7 +13,7 @@ export interface TokenData {
 }
 
 export type Permission =
-  // binds location admins
+  // limits location admins only
   | `${'station' | 'playlist' | 'schedule' | 'zone'}:${'create' | 'edit' | 'delete'}`
   | 'playlist:share'
   | 'playlist:explicit:override'
@@ -43,14 +43,14 @@ export interface User {
   last_name: string;
   company_name?: string;
   company_address?: CompanyAddress;
-  brandName?: string | null; // a location carries its brand's
+  brandName?: string | null; // for a location, the name of its brand
   business_type?: string; // BusinessType.name; old users: oldName
   sub_business_type?: string | null; // SubBusinessType.key
   role: Role;
-  isBrandAdmin?: boolean; // true for role "brand-admin"; switches the own crossfade off at sign-in
-  permissions: Permission[]; // all of them for the other two roles: some rights are read whatever the role
+  isBrandAdmin?: boolean; // true for role "brand-admin"; disables the user's own crossfade at sign-in
+  permissions: Permission[]; // brand admins and single locations have all, because the page checks some for every role
   zones: Id[]; // first = active zone at sign-in
-  language: string; // LANGUAGES of the page
+  language: string; // one of the page's LANGUAGES
   timezone?: string | null; // "Europe/Berlin"
   crossFadeDuration: number; // 0 (off) or 3..12 seconds
   labelPreferences?: { zone: 'zone' | 'device' | 'user'; location: 'location' | 'team' | 'user' };
@@ -58,10 +58,10 @@ export interface User {
   bpmRange?: [number, number];
   love: Id[]; // liked track ids, same set as GET /liked
   profilePicture?: string;
-  productTours?: { web?: boolean; 'admin-dashboard'?: boolean }; // missing flag: the tour opens by itself
+  productTours?: { web?: boolean; 'admin-dashboard'?: boolean }; // without a flag, its tour opens by itself
   subscriptionState?: string; // "SUBSCRIBED" …
-  subscriptionDueSince?: Iso | null; // set together with "SUBSCRIBED" = payment overdue
-  zoneBillingMode?: string; // "per_monthly_active" uses the next three
+  subscriptionDueSince?: Iso | null; // a date, while "SUBSCRIBED", means that a payment is overdue
+  zoneBillingMode?: string; // with "per_monthly_active", the next three fields are used
   monthlyActiveZone?: number;
   monthlyActiveZoneMin?: number;
   monthlyActiveZoneMax?: number;
@@ -77,18 +77,18 @@ export interface Zone {
   id: Id;
   name: string;
   description: string;
-  active: boolean; // in service, counts as paid
+  active: boolean; // in use, and paid for
   locationId?: Id;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  playing?: ZonePlaying; // last report; streaming = started at most 30 min ago (sonos 90)
+  playing?: ZonePlaying; // the last report; the zone counts as streaming for 30 min after `started` (sonos: 90 min)
   online?: boolean; // missing = unknown, counts as online
   crossfade?: ZoneCrossfade;
-  streamingDevice?: Id; // readers also accept {_id} {id} {$oid}
-  hasStreamingDevice: boolean; // must be right in the answer of PATCH
+  streamingDevice?: Id; // the page also accepts {_id}, {id} and {$oid}
+  hasStreamingDevice: boolean; // the page also needs it in the response of PATCH
   authorizedStations: Id[];
   authorizedPlaylists: Id[];
-  authorizedSchedules: Id[]; // entries {id} are accepted
+  authorizedSchedules: Id[]; // the page also accepts entries {id}
   isZoneNewlyInactive: boolean; // stopped playing recently: shown as "Issues"
 }
 export interface ZoneCrossfade {
@@ -105,7 +105,7 @@ export interface ZonePlaying {
   metadata?: TrackMetadata | LiveMetadata; // live fields for device zones
 }
 export interface TrackMetadata {
-  // sent by the page, given back as it came
+  // sent by the page, and returned unchanged
   id: Id;
   _id: Id;
   url: string;
@@ -131,11 +131,11 @@ export interface StreamingDevice {
   _id: Id;
   id: Id;
   name: string;
-  serialNumber: string; // labels also read serial_number, serial, deviceId, device_id
-  brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content), any case
+  serialNumber: string; // the page also accepts serial_number, serial, deviceId and device_id
+  brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content); upper or lower case
 }
 export interface DeviceStatus {
-  // counts as live when playing.source is "dudezid", online is false, or durationMs is a number
+  // live if playing.source is "dudezid", online is false, or durationMs is a number
   online: boolean;
   state: string; // "playing", "transitioning", anything else = not playing
   playing?: ZonePlaying;
@@ -144,14 +144,14 @@ export interface DeviceStatus {
 
 export interface Location {
   _id: Id;
-  id: Id; // matched with Zone.locationId
+  id: Id; // Zone.locationId refers to it
   location_name: string;
   description?: string;
-  email: string; // the location's own account; key of its billing entry
-  is_default: boolean; // brand admins never see the default one
+  email: string; // e-mail of the location's user; its billing entry has the same
+  is_default: boolean; // the page hides the default location
   permissions: Permission[];
   company_address?: CompanyAddress;
-  zones?: Zone[]; // only in the answer of POST /locations
+  zones?: Zone[]; // only in the response of POST /locations
 }
 export interface LocationInvitation {
   _id: Id;
@@ -179,10 +179,10 @@ export interface Station {
   genres: string[];
   languages: string[]; // genre ids; "english" "french" "german" "latino" "italian"
   instrumentalOnly: boolean;
-  preMadeOriginId?: Id; // the pre-made this was copied from
+  preMadeOriginId?: Id; // the pre-made station that this is a copy of
   playlist?: Id | null; // associated playlist
   createdBy: string; // creator's e-mail or full name, compared with the user's
-  userCreated: boolean; // the caller made it; false for the brand's stations
+  userCreated: boolean; // created by the signed-in user; false for the brand's stations
   createdAt: Iso;
   updatedAt: Iso;
 }
@@ -210,7 +210,7 @@ export interface Playlist {
   skipExplicit?: boolean;
   visibility: 'shared' | 'private';
   sharedWith: Id[]; // location ids
-  // worked out from its tracks; recommendations and search rows use them
+  // calculated from its tracks, for recommendations and search results
   metrics: { duration: number; genres: string[]; moods: string[]; minBPM: number; maxBPM: number };
   preMadeOriginId?: Id;
   createdBy: string;
@@ -233,9 +233,9 @@ export interface Track {
   bpm: number;
   coverImage: string;
   file: string;
-  url?: string; // playable address: url, else file
+  url?: string; // the page plays `url` or, without it, `file`
   genres: string[];
-  genreTags: string[]; // tags also hold "explicit", "instrumental"
+  genreTags: string[]; // genres, and also "explicit" and "instrumental"
   languages: string[];
   styles: string[];
   releaseYear: number;
@@ -245,13 +245,13 @@ export interface Track {
   source: 'internal';
   isrc?: string;
 }
-// Search titles may name the artist `artist` and the tags `genresTags`.
+// In search results the artist may be called `artist`, and the tags `genresTags`.
 export interface OutsideTitle extends Omit<Track, 'source' | 'file'> {
   // search results only
-  source: string; // "spotify" …; the id is 22 letters and digits; isrc is needed to preview it
+  source: string; // "spotify" …; then the id has 22 letters and digits, and a preview needs the isrc
 }
 export interface WaitingTrack {
-  // asked for, not licensed yet
+  // requested by a user, but not licensed yet
   sourceId: string;
   meta: { title: string; artist: string; coverImage: string; releaseYear: string };
 }
@@ -278,7 +278,7 @@ export interface TimeSlot {
   station: Id | null;
   playlist: Id | null; // exactly one is set
   days: string[]; // "monday" … "sunday"
-  timeSlot: { timezone: string; start: { hour: string }; end: { hour: string } }; // "HH:mm:ss"; end <= start runs past midnight
+  timeSlot: { timezone: string; start: { hour: string }; end: { hour: string } }; // "HH:mm:ss"; end <= start: next day
 }
 
 export interface ZoneEvent {
@@ -300,7 +300,7 @@ export interface ImportJob {
   id: Id;
   source: 'spotify' | 'deezer';
   status: 'pending' | 'processing' | 'rate_limited' | 'done' | 'failed';
-  result?: { total?: number; internalTracks?: number; externalTracks?: number }; // matched, queued for licensing
+  result?: { total?: number; internalTracks?: number; externalTracks?: number }; // external = waiting for a license
 }
 export interface OfflineContentRecord {
   mediaId: { _id: Id };
@@ -331,7 +331,7 @@ export type GuideStepId =
   | 'download_offline'
   | 'invite_colleague';
 
-// Enumerations. `name` is the key of the translated texts, so use the values given below.
+// Enumerations. `name` is the key of the page's translations.
 export interface Mood {
   name: string;
   bpmRange: number[];
@@ -341,7 +341,7 @@ export interface GenreEntry {
   name: string;
   imageJpg?: string;
   imageWebp?: string;
-} // name = genre id everywhere
+} // other records refer to a genre by its name
 export interface BusinessType {
   name: string;
   oldName?: string;
@@ -353,16 +353,16 @@ export interface SubBusinessType {
   id: Id;
   key: string;
   translations: { en: string; [language: string]: string };
-  active: boolean; // or isActive
+  active: boolean; // the page also accepts isActive
 }
 export interface Season {
   key: string;
   name: string;
   isCurrent: boolean;
   startsOn: { month: number; day: number };
-} // 1-12, 1-31
+} // month 1-12, day 1-31
 
-// Billing. Money in minor units (cents).
+// Billing. All amounts are in cents.
 export interface BillingSubscriptions {
   brandAdminSubscriptions: Subscription[];
   locationSubscriptions: { email: string; subscriptions: Subscription[] }[];
@@ -414,8 +414,8 @@ export interface BillingAddress {
   country?: string;
 }
 export interface Plan {
-  id: string; // holds "meadow", "summit" or "harbor"; yearly ids must contain the character "1"
-  name: string; // first word: "Meadow" "Summit" "Harbor"
+  id: string; // contains "meadow", "summit" or "harbor"; ids of yearly plans must contain a "1"
+  name: string; // starts with "Meadow", "Summit" or "Harbor"
   price: number; // per zone and period; -1 = on request
   period: number;
   periodUnit: 'month' | 'year';

@@ -7,7 +7,7 @@ const iso = like(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d+)?Z$/);
 const tag = like(/^[a-z]+$/);
 const never: Read<never> = () => undefined;
 
-// In addresses everything is text.
+// Values in a query are always strings.
 const digits = like(/^\d+$/);
 
 const limit = (...values: number[]) => oneOf(...values.map(String));
@@ -87,7 +87,7 @@ const ALL_PREMADES = 'station,playlist,preMadeStations,preMadePlaylist';
 const premadesOf = (...filters: string[]) => ({ q: oneOf(''), filters: oneOf(...filters) });
 const EITHER = ['preMadeStations', 'preMadePlaylists'];
 
-/** What requests may carry; whatever isn't named here carries nothing. */
+/** What each request may contain. Requests that are missing here have neither query nor body. */
 export const REQUESTS: Record<string, Expected> = {
   'POST /v1/token': {
     type: 'application/x-www-form-urlencoded',
@@ -236,7 +236,7 @@ export const REQUESTS: Record<string, Expected> = {
 
   'GET /tracks': {
     query: [
-      // recommended for a playlist
+      // recommendations for a playlist
       {
         limit: limit(15),
         isRandom: yes,
@@ -245,7 +245,7 @@ export const REQUESTS: Record<string, Expected> = {
         'bpmRange[]?': bpmRange,
         'explicit?': oneOf('false'),
       },
-      // what a station sounds like
+      // examples of a station's music
       {
         limit: upTo(200),
         isRandom: yes,
@@ -266,7 +266,7 @@ export const REQUESTS: Record<string, Expected> = {
         isInstrumental: yes,
         'explicit?': oneOf('false'),
       },
-      // pages of genres, trades and moods
+      // pages of genres, business types and moods
       { limit: limit(50), isRandom: yes, noArtistRepetition: yes, 'genres[]?': genres },
       { limit: limit(50), noArtistRepetition: yes, 'bpmRange[]': bpmRange },
     ],
@@ -288,7 +288,7 @@ export const REQUESTS: Record<string, Expected> = {
         addPermissions,
         name: filled,
       },
-      // a copy takes everything along that the other one has
+      // a copy contains all fields of the original
       {
         index: whole(),
         shuffle: boolean,
@@ -416,7 +416,7 @@ export const REQUESTS: Record<string, Expected> = {
 
   'GET /search': {
     query: [
-      // all kinds at once, and the second try
+      // the search page, which adds "title" when it repeats a failed request
       {
         q: filled,
         filters: oneOf(ALL_PREMADES, 'station,playlist', `title,${ALL_PREMADES}`, 'title,station,playlist'),
@@ -430,7 +430,7 @@ export const REQUESTS: Record<string, Expected> = {
       },
       { q: filled, filters: oneOf('titles'), limit: limit(30) },
       { q: filled, filters: oneOf(`title,${ALL_PREMADES}`), limit: limit(8) },
-      // pages of genres, moods and trades
+      // pages of genres, moods and business types
       { ...premadesOf(...EITHER), limit: limit(8), 'genres[]': genres, 'businessType?': filled },
       { ...premadesOf('preMadeStations'), limit: limit(8), businessType: filled },
       {
@@ -446,7 +446,7 @@ export const REQUESTS: Record<string, Expected> = {
         subBusinessType: filled,
       },
       { ...premadesOf(...EITHER), limit: limit(1), 'genres[]': genres, businessType: filled },
-      // rows of twelve
+      // rows with twelve items
       {
         ...premadesOf(...EITHER),
         limit: limit(12),

@@ -4,17 +4,17 @@ import { Sessions, type TokenLifetimes } from './http/sessions';
 import { makeId, type Account, type World } from './world';
 import { makeWorld } from './worlds';
 
-/** A world that runs: with its clock, its dice and who is signed in. */
+/** A world with its clock, its random numbers and its sessions. */
 export interface RunningWorld {
   world: World;
   now: () => number; // the world's time in milliseconds
-  moveClock: (to: number) => void; // it runs on from there
+  moveClock: (to: number) => void; // the clock continues from there
   newId: () => Id;
   dice: Dice;
   sessions: Sessions;
-  checkouts: Map<Id, { userId: Id; planId: string }>; // plans being paid for
-  portals: Map<Id, Id>; // users who look at their invoices
-  answers?: 'sparse'; // told as poorly as readers have to bear
+  checkouts: Map<Id, { userId: Id; planId: string }>; // payments that have been started
+  portals: Map<Id, Id>; // the user of each billing portal
+  answers?: 'sparse'; // the least that the page has to cope with: see http/sparse.ts
 }
 
 interface LiveOptions extends TokenLifetimes {
@@ -24,10 +24,10 @@ interface LiveOptions extends TokenLifetimes {
   answers?: 'sparse';
 }
 
-// Seeded dates count back from here, so that two worlds made one after the other are equal.
+// The start is rounded down to 10 minutes, so that two worlds created one after the other are equal.
 const START_STEP_MS = 10 * 60_000;
 
-// Seeded ids of the same second have smaller numbers.
+// Larger than the numbers in seeded ids, so that new ids are unique.
 const FIRST_NEW_NUMBER = 0x1000_0000;
 
 export function startWorld({
@@ -58,7 +58,7 @@ export function startWorld({
   };
 }
 
-/** A user with the half that the user's own record doesn't show. */
+/** The two records of a user: the one that the API returns, and the rest. */
 export interface Person {
   me: User;
   account: Account;

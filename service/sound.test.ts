@@ -36,7 +36,7 @@ it.each([
 
 it('sounds the same each time, and unlike any other track', () => {
   const file = whole();
-  // Enough others to push the track out of memory.
+  // Enough other tracks to remove the first one from the cache.
   for (let n = 0; n < 10; n++) expect(whole({ id: `65a0c1d2000000000000010${n}` }).equals(file)).toBe(false);
   expect(whole().equals(file)).toBe(true);
 });

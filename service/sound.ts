@@ -3,28 +3,28 @@ import { composeTune, type Note, type Tune } from './tune';
 import type { SoundParameters } from './world';
 
 /**
- * The sound of a track is worked out, never stored. A few layers of one short tune run round and round; which of them
- * sound changes as the track goes on. So any part can be had at once, however far in it lies.
+ * The sound of a track is calculated, not stored. It repeats a short tune, whose layers are added and removed during
+ * the track. So any part can be calculated at once, however late in the track.
  */
-type Layers = Int16Array[]; // harmony, bass, drums, melody, arpeggio: all equally long
+type Layers = Int16Array[]; // harmony, bass, drums, melody and arpeggio, of equal length
 
 const HEADER_BYTES = 44;
 
-/** Which layers sound in each half of the loop, in the order of `Layers`. */
+/** The layers that play in each half of the loop, in the order of `Layers`. */
 const OPENING = ['x...x', 'xxx.x'];
 const COURSE = ['xxxx.', 'xxxx.', 'xxxxx', 'xxxxx', 'xx..x', 'xxx.x'];
-const CHANGE_S = 0.12; // a layer comes or goes within this time
+const CHANGE_S = 0.12; // how long a layer takes to fade in or out
 const FADE_IN_S = 0.01;
 const FADE_OUT_S = 4;
 
 const countSamples = (track: SoundParameters) => Math.round(track.duration * RATE);
 
-/** Bytes of the track's whole WAV file: 16 bit, mono. */
+/** Size of the track's WAV file (16 bit, mono) in bytes. */
 export function soundSize(track: SoundParameters): number {
   return HEADER_BYTES + countSamples(track) * 2;
 }
 
-/** The bytes `from` to `to`, both included, of the track's WAV file. */
+/** The bytes from `from` to `to` (inclusive) of the track's WAV file. */
 export function soundPart(track: SoundParameters, from: number, to: number): Buffer {
   const first = Math.max(0, (from - HEADER_BYTES) >> 1);
   const end = Math.max(first, ((to - HEADER_BYTES) >> 1) + 1);
@@ -32,7 +32,7 @@ export function soundPart(track: SoundParameters, from: number, to: number): Buf
   writeHeader(part, soundSize(track));
   if (end > first) writeSamples(part, track, first, end);
 
-  // `part` is the header and, right behind it, the samples from `first` on.
+  // `part` contains the header, followed by the samples from `first` on.
   const skipped = from < HEADER_BYTES ? from : from - first * 2;
   return part.subarray(skipped, skipped + to - from + 1);
 }
@@ -42,7 +42,7 @@ function writeHeader(file: Buffer, size: number) {
   file.writeUInt32LE(size - 8, 4);
   file.write('WAVEfmt ', 8);
   file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20); // plain samples
+  file.writeUInt16LE(1, 20); // uncompressed
   file.writeUInt16LE(1, 22); // one channel
   file.writeUInt32LE(RATE, 24);
   file.writeUInt32LE(RATE * 2, 28);
@@ -52,7 +52,7 @@ function writeHeader(file: Buffer, size: number) {
   file.writeUInt32LE(size - HEADER_BYTES, 40);
 }
 
-/** Strengths are worked out at the edges of blocks that are counted from the start of the track. */
+/** The layers' volume is calculated once for this many samples, and interpolated in between. */
 const BLOCK = 256;
 
 function writeSamples(part: Buffer, track: SoundParameters, first: number, end: number) {
@@ -60,7 +60,7 @@ function writeSamples(part: Buffer, track: SoundParameters, first: number, end: 
   const [harmony, bass, drums, melody, arpeggio] = layers;
   if (!harmony || !bass || !drums || !melody || !arpeggio) return;
   const total = countSamples(track);
-  // Every machine that runs this keeps the lower byte first, as the file does.
+  // The file is little-endian, and so are all machines that run this.
   const samples = new Int16Array(part.buffer, part.byteOffset + HEADER_BYTES, end - first);
 
   for (let block = Math.floor(first / BLOCK); block * BLOCK < end; block++) {
@@ -87,7 +87,7 @@ function writeSamples(part: Buffer, track: SoundParameters, first: number, end: 
   }
 }
 
-/** How strongly a layer sounds at a sample of the track. */
+/** The volume of a layer at a sample of the track. */
 function gainAt(layer: number, sample: number, loopLength: number, total: number): number {
   const half = loopLength / 2;
   const section = Math.floor(sample / half);
@@ -104,7 +104,7 @@ function isOn(layer: number, section: number): number {
   return sounding?.[layer] === 'x' ? 1 : 0;
 }
 
-/** The tracks heard last; a loop takes up to 6 MB. */
+/** The cache holds the tracks that were played last. Each takes up to 6 MB. */
 const CACHED_TRACKS = 8;
 const cache = new Map<string, Layers>();
 

@@ -19,7 +19,7 @@ const LANGUAGES = ['english', 'french', 'german', 'latino', 'italian'];
 
 type Suggestion = Pick<Station, 'name' | 'description' | 'languages' | 'genres' | 'bpmRange' | 'targetGroup'>;
 
-/** Reads genres, languages and tempo out of a description of the music somebody wants. */
+/** Finds genres, languages and tempo in a user's description of the music. */
 export function suggestStation({ genres }: World, prompt: string): Suggestion {
   const wanted = prompt.toLowerCase();
   const bpmRange = TEMPOS.find(([words]) => words.test(wanted))?.[1] ?? [55, 95];

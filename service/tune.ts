@@ -1,10 +1,10 @@
 import { hashText, makeDice, type Dice } from './random';
 
-/** A short piece of music that can be played round and round: what a track is made of. */
+/** A short tune that can be repeated without a gap. */
 export interface Tune {
   beatsPerMinute: number;
-  bars: number; // of four beats, counted in eighths
-  swing: number; // where the second eighth of a beat falls, 0.5 = straight
+  bars: number; // each has four beats, or eight eighths
+  swing: number; // position of the second eighth within a beat; 0.5 = straight
   lead: 'keys' | 'guitar' | 'bell' | 'reed';
   pad: Note[];
   chords: Note[];
@@ -16,11 +16,14 @@ export interface Tune {
 export interface Note {
   at: number; // eighths from the start
   length: number; // in eighths
-  pitch: number; // 69 = the A of 440 Hz, one step = a semitone
+  pitch: number; // MIDI note number: 69 = 440 Hz, +1 = a semitone
   level: number; // 0..1
 }
 
-/** Rhythms stand in eighths, one or two bars long. Bass figures are steps of the chord: 1 = its root, 8 = the octave. */
+/**
+ * Each character of a rhythm is an eighth; rhythms are one or two bars long. Digits of `bass` are steps of the scale,
+ * counted from the chord's root: 1 = the root, 8 = the octave.
+ */
 interface Feel {
   genres: string;
   swing: number;
@@ -120,12 +123,12 @@ export function composeTune(id: string, beatsPerMinute: number, genres: readonly
   const withSeventh = feel.swing > 0.6 || dice.next() < 0.3;
 
   const pitchOf = (step: number) => key + (scale[((step % 7) + 7) % 7] ?? 0) + 12 * Math.floor(step / 7);
-  /** A tone counted from the root of the bar's chord, which lies in the octave above `lowest`. */
+  /** The tone `step` steps above the root of the bar's chord. The root is in the octave above `lowest`. */
   const toneOf: ToneOf = (bar, step, lowest) => {
     const root = pitchOf(progression[bar % 4] ?? 0);
     return intoOctave(root, lowest) + pitchOf((progression[bar % 4] ?? 0) + step) - root;
   };
-  // All but the root stay in one octave: each chord then lies as near to the last one as it can.
+  // All tones except the root stay in one octave, so that the chords are close to each other.
   const voices = (bar: number) => [
     toneOf(bar, 0, 43),
     ...(withSeventh ? [2, 4, 6] : [2, 4]).map(step => intoOctave(toneOf(bar, step, 56), 56)),
@@ -161,8 +164,8 @@ export function composeTune(id: string, beatsPerMinute: number, genres: readonly
 type ToneOf = (bar: number, step: number, lowest: number) => number;
 
 /**
- * Two ideas of two bars: the first, the first again, the second, the first with a long last note. They move with the
- * chords; on the beat stand tones of the chord, between them its neighbours.
+ * Composes two phrases of two bars, A and B. The tune is A A B A, or only A B if it is short, and ends with a long
+ * note. Tones on the beat belong to the chord.
  */
 function writeMelody(dice: Dice, bars: number, toneOf: ToneOf): Note[] {
   const makeIdea = () => {
@@ -213,7 +216,7 @@ function writeArpeggio(dice: Dice, bars: number, voices: (bar: number) => number
   }).filter(note => !everySecond || note.at % 2 === 0);
 }
 
-/** The same tone between `lowest` and the octave above it. */
+/** Transposes a tone into the octave above `lowest`. */
 function intoOctave(pitch: number, lowest: number): number {
   return lowest + ((((pitch - lowest) % 12) + 12) % 12);
 }

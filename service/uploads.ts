@@ -9,7 +9,7 @@ const SIGNATURES: Record<string, (bytes: Uint8Array) => boolean> = {
 };
 type PictureType = 'image/jpeg' | 'image/png' | 'image/webp';
 
-/** Keeps a picture that was sent as a form's file and gives its address, a new one each time. */
+/** Saves an uploaded picture and returns its URL, which is always a new one. */
 export function keepPicture(
   request: SignedInRequest,
   field: string,

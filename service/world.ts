@@ -33,12 +33,15 @@ import type {
 } from './records';
 
 /**
- * Stands at the start of every address of our own files (`${FILES_ORIGIN}/covers/<id>`, `${FILES_ORIGIN}/audio/<id>.wav`,
- * `${FILES_ORIGIN}/default.jpg`, `${FILES_ORIGIN}/mood_calm.jpg`); answers put the running service's origin in its place.
+ * A placeholder in the URLs of the service's own files, such as `${FILES_ORIGIN}/covers/<id>`. Responses contain the
+ * real origin instead.
  */
 export const FILES_ORIGIN = '{files}';
 
-/** Ids grow with time, since "Date created" sorts by id text. `n` tells records of one second apart. */
+/**
+ * Newer records have greater ids, because the page sorts by id for "Date created". `n` distinguishes records of the
+ * same second.
+ */
 export const makeId = (milliseconds: number, n: number): Id =>
   Math.floor(milliseconds / 1000)
     .toString(16)
@@ -47,29 +50,29 @@ export const makeId = (milliseconds: number, n: number): Id =>
 export type SeedName = 'location' | 'location-admin' | 'brand-admin' | 'reseller' | 'super-admin' | 'new';
 
 /**
- * Everything the service knows: plain data, so that two worlds can be compared.
- * Maps are keyed by the record's `id` unless they say otherwise, and keep their order: it is the order of lists.
+ * All data of the service, as plain data, so that two worlds can be compared. Unless noted otherwise, maps are keyed by
+ * `id`. Their order is that of the API's lists.
  */
 export interface World {
-  /** The world's time when it begins, in milliseconds; it runs on from there. Seeded dates lie before it. */
+  /** The start of the world's clock in milliseconds. All seeded dates are before it. */
   startsAt: number;
 
   // People and places
-  users: Map<Id, User>; // `love` = liked tracks; `zones` = ids of the zones they see
-  accounts: Map<Id, Account>; // what a user's own record doesn't show, under the same id
-  locations: Map<Id, StoredLocation>; // id = id of the location's own account
+  users: Map<Id, User>; // `love` = liked tracks; `zones` = ids of the user's zones
+  accounts: Map<Id, Account>; // fields of a user that the API doesn't return; same id
+  locations: Map<Id, StoredLocation>; // same id as the location's user
   invitations: Map<Id, StoredInvitation>;
   zones: Map<Id, StoredZone>;
   devices: Map<Id, StoredDevice>;
 
   // Music
   tracks: Map<Id, Track>;
-  outsideTitles: Map<Id, OutsideTitle>; // found by search, not licensed
+  outsideTitles: Map<Id, OutsideTitle>; // tracks of other catalogues, which only search finds
   playlists: Map<Id, StoredPlaylist>;
   stations: Map<Id, StoredStation>;
   schedules: Map<Id, StoredSchedule>;
   timeslots: Map<Id, StoredSlot>;
-  premadeStations: Map<Id, PremadeStation>; // oldest first, as every Map here
+  premadeStations: Map<Id, PremadeStation>; // oldest first, like all maps here
   premadePlaylists: Map<Id, StoredPremadePlaylist>;
 
   // What happened, oldest first
@@ -81,75 +84,78 @@ export interface World {
 
   // The rest of an account
   alerts: Map<Id, StoredAlert>;
-  guides: Map<Id, OnboardingGuide>; // by user id; a missing one is made when asked for
-  billing: Map<Id, Billing>; // by the id of the account that pays: see `brandId`
+  guides: Map<Id, OnboardingGuide>; // by user id; created at the first request
+  billing: Map<Id, Billing>; // by the id of the paying user: see `brandId`
 
   // The same for everyone
   moods: Mood[];
   genres: GenreEntry[];
   businessTypes: BusinessType[];
-  subBusinessTypes: (SubBusinessType & { businessType: string })[]; // `name` of its business type
+  subBusinessTypes: (SubBusinessType & { businessType: string })[]; // the `name` of a BusinessType
   seasons: Season[];
   plans: Plan[];
 
-  uploads: Map<Id, Upload>; // pictures that people sent, by the id in their address; empty at first
+  uploads: Map<Id, Upload>; // uploaded pictures, by the id in their URL
 }
 
 export interface Account {
   id: Id;
-  seed?: SeedName; // its name for /control/session; seeded users with a name are listed on the sign-in page
+  seed?: SeedName; // the name for /control/session; the sign-in page lists the users that have one
   password: string;
-  brandId?: Id; // the brand admin whose location this is; missing = pays for itself
-  clients?: Client[]; // customers it may act as; missing = no reseller
+  brandId?: Id; // for a location, its brand admin; missing = pays for itself
+  clients?: Client[]; // customers whom the user may impersonate; missing = no reseller
   invitedClients?: string[]; // e-mail addresses; they become customers when they sign up
-  isSuperAdmin: boolean; // its `clients` see no plan and billing tab
+  isSuperAdmin: boolean; // the page hides plan and billing from its `clients`
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
-  lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked, banned and pre-made tracks
-  locationPermissions?: Permission[]; // of a brand admin: what its location admins may do; missing = everything
-  reviewInvites: string[]; // triggers that were sent
-  hasSuggestion?: boolean; // for a station that is not saved yet
+  lists?: Record<Id, { index: number; shuffle: boolean }>; // for liked, banned and pre-made tracks
+  locationPermissions?: Permission[]; // of a brand admin: the permissions of its location admins; missing = all
+  reviewInvites: string[]; // triggers of the invitations that were sent
+  hasSuggestion?: boolean; // a station was suggested, but none has been saved since
   deleteAccountAt?: Iso;
 }
 
-/** `id` = the customer's user id; names, picture and number of zones come from there. */
+/** `id` is the customer's user id. Names, picture and number of zones come from the user. */
 export type Client = Pick<
   ResellerClient,
   'id' | 'costPerZone' | 'revenuePerZone' | 'currency' | 'billingPeriodUnit'
 >;
 
-/** A brand with locations has one with `is_default`, whose id is the brand admin's own. */
+/** Each brand has a location with `is_default`, whose id is that of the brand admin. */
 export type StoredLocation = Omit<Location, 'zones'> & { brandId: Id };
 export type StoredInvitation = LocationInvitation & { brandId: Id };
 
-/** `ownerId` = the brand admin, or the user of a single location, who then also is `locationId`. */
+/** `ownerId` is the brand admin or, for a single location, its user. Then `locationId` is the same. */
 export type StoredZone = Zone & { ownerId: Id };
 
-/** `ownerId` as for zones. */
+/** `ownerId` is the same as for zones. */
 export type StoredDevice = StreamingDevice & {
   ownerId: Id;
-  reachable: boolean; // false: its status and its zone say "online: false"
+  reachable: boolean; // false = the device is offline
   volume: number; // 0..100
-  player?: DevicePlayer; // missing = plays its zone's media from the first question on
+  player?: DevicePlayer; // missing = starts with the first request
 };
 export interface DevicePlayer {
-  /** What its tracks come from: of a schedule, the music of the slot. */
+  /** The id of the station or playlist that plays; for a schedule, that of the slot. */
   sourceId?: Id;
   tracks: Id[];
-  at: number; // place in `tracks`
+  at: number; // index in `tracks`
   isPlaying: boolean;
-  positionMs: number; // at the time `since`
+  positionMs: number; // position in the track at the time `since`
   since: number; // world time in milliseconds
-  busyUntil: number; // "transitioning" until then
+  busyUntil: number; // the state is "transitioning" until this time
 }
 
-/** `ownerId` = who made it: a brand's location gets the brand admin's items through its zones' lists. */
+/**
+ * `ownerId` is the user who created it. A brand's locations also get the brand admin's items that are allowed in their
+ * zones.
+ */
 export type StoredPlaylist = Playlist & {
   ownerId: Id;
   waitingTracks: WaitingTrack[];
-  copiedFrom?: Id; // the playlist a super admin copied into this account
+  copiedFrom?: Id; // the playlist that a super admin has copied into this account
 };
-export type StoredStation = Omit<Station, 'userCreated'> & { ownerId: Id }; // `userCreated` depends on who asks
+export type StoredStation = Omit<Station, 'userCreated'> & { ownerId: Id }; // `userCreated` depends on the user
 export type StoredSchedule = Schedule & { ownerId: Id };
 export type StoredSlot = TimeSlot & { scheduleId: Id };
 export type StoredPremadePlaylist = Omit<PremadePlaylist, 'tracks'> & { tracks: Id[] };
@@ -162,13 +168,13 @@ export interface Play {
   playedAt: Iso;
 }
 type StoredEvent = ZoneEvent & { zoneId: Id };
-/** One that is "pending" or "processing" goes on by itself with the time since `startedAt`. */
+/** While it is "pending" or "processing", its progress depends on the time since `startedAt`. */
 export type StoredImport = ImportJob & {
   playlistId: Id;
   startedAt: number; // world time in milliseconds
-  tracks: Id[]; // found in the catalogue; they join the playlist one by one
-  waitingTracks: WaitingTrack[]; // not licensed; they follow
-  arrived: number; // how many of both have joined
+  tracks: Id[]; // found in the catalogue, and added to the playlist one by one
+  waitingTracks: WaitingTrack[]; // not licensed; added after `tracks`
+  arrived: number; // how many tracks of both lists have been added
 };
 export interface OfflineItem {
   userId: Id;
@@ -179,7 +185,7 @@ export interface OfflineItem {
 }
 export type StoredAlert = Alert & { ownerId: Id };
 export interface Billing {
-  subscriptions: BillingSubscriptions; // `subscribedZones` is counted when asked for
+  subscriptions: BillingSubscriptions; // `subscribedZones` is calculated for each response
   seatChanges: SeatChange[]; // newest first
   address: BillingAddress;
   hasPortal: boolean;
@@ -189,12 +195,12 @@ export interface Upload {
   bytes: Uint8Array;
 }
 
-/** What `makeWorld` of worlds.ts takes. */
+/** The options of `makeWorld`. */
 export interface WorldOptions {
   world: 'demo' | 'empty' | 'large';
   seed: number;
   now: number; // becomes `startsAt`
 }
 
-/** What a sound is made of. */
+/** The fields that determine the sound of a track. */
 export type SoundParameters = Pick<Track, 'id' | 'duration' | 'bpm' | 'genres'>;

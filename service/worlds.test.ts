@@ -13,7 +13,7 @@ const asText = (world: World) =>
   JSON.stringify(world, (_, value: unknown) => (value instanceof Map ? [...value] : value));
 
 it.each(['demo', 'empty', 'large'] as const)('makes the "%s" world twice alike from one seed', kind => {
-  // As text, since a look into every record of the large one takes many times as long.
+  // Compared as text, because comparing all records of the large world takes many times as long.
   const [first, again, other] = [make(kind), make(kind), make(kind, 2)].map(asText);
   expect(first === again).toBe(true);
   expect(first === other).toBe(false);

@@ -12,7 +12,7 @@ import type { World, WorldOptions } from './world';
 
 const LARGE = { tracks: 5000, locations: 200, zonesEach: 3, libraryItems: 1000 };
 
-/** The same options always make the same world. */
+/** The same options always result in the same world. */
 export function makeWorld(options: WorldOptions): World {
   const seeds = startSeeds(options);
   const isLarge = options.world === 'large';
@@ -30,7 +30,7 @@ export function makeWorld(options: WorldOptions): World {
     fillLibrary(seeds, people.brand);
     openForBusiness(seeds, people.brand);
   }
-  // The seeds come zone by zone; from here on, what happens is added at the end.
+  // They were added zone by zone, but have to be in the order of time.
   seeds.world.plays.sort((a, b) => a.playedAt.localeCompare(b.playedAt));
   seeds.world.events.sort((a, b) => a.date.localeCompare(b.date));
   return seeds.world;
@@ -42,7 +42,7 @@ const SQUARES =
     ' ',
   );
 
-/** The brand admin sees all of them: several hundred zones on one page. */
+/** Fills the brand up to 200 locations with three zones each. */
 function addManyLocations(seeds: Seeds, brand: User) {
   const { world } = seeds;
   const station = [...world.stations.values()].find(({ ownerId }) => ownerId === brand.id);
@@ -65,10 +65,10 @@ function addManyLocations(seeds: Seeds, brand: User) {
   allowAll(seeds, brand);
 }
 
-/** Of the brand's zones only its own one names the whole library; the others chose from it. */
+/** Lets most of the brand's zones play. Only the brand admin's own zone allows the whole library. */
 function openForBusiness(seeds: Seeds, brand: User) {
   allowAll(seeds, brand, ({ locationId }) => locationId === brand.id);
-  // Most of them play all day long.
+  // Most of them have started a track a few minutes ago, and so count as playing.
   const { dice, world } = seeds;
   const tracks = [...world.tracks.values()];
   for (const zone of world.zones.values()) {

@@ -4,7 +4,7 @@ import type { RunningWorld } from './runningWorld';
 import type { Id, MediaContext, User, Zone } from './records';
 import type { StoredZone, World } from './world';
 
-/** Gives a zone new media; each change is an event of its history. */
+/** Changes a zone's media and adds the change to its history. */
 export function setMedia({ world, now, newId }: RunningWorld, zone: StoredZone, media: MediaContext) {
   if (zone.mediaToPlay?.type === media.type && zone.mediaToPlay.id === media.id) return;
   zone.mediaToPlay = media;
@@ -31,7 +31,7 @@ type NewZone = Omit<Partial<Zone>, 'mediaToPlay'> & {
   mediaToPlay?: MediaContext | null;
 };
 
-/** A zone in service, with a seat on its owner's bill. */
+/** Adds an active zone, which is also added to the owner's bill. */
 export function addZone(live: RunningWorld, by: User, { mediaToPlay, ...given }: NewZone): StoredZone {
   const id = live.newId();
   const zone: StoredZone = {

@@ -1,4 +1,4 @@
-// The account page: it signs people in and hands the session to the page that shows it in a frame.
+// The account page: signs users in and passes the session to the page that embeds it.
 const { users, businessTypes, organisation, pageOrigin } = JSON.parse(
   document.querySelector('#data').textContent,
 );
@@ -32,7 +32,7 @@ async function askForSession(path, body) {
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   }).catch(() => null);
-  // A router on the way may answer with a page of its own.
+  // Not every response is JSON: a router, for example, may send a page of its own.
   const content = await answer?.json().catch(() => null);
   if (answer?.ok) return content;
   error.textContent = content?.message ?? 'The service does not answer. Try again.';
@@ -48,7 +48,7 @@ async function signIn(path, body) {
   return true;
 }
 
-/** Single sign-on has the whole window: the session travels back in the address. */
+/** Single sign-on isn't embedded, so the session goes back to the page in the URL's hash. */
 async function returnFromOrganisation() {
   const session = await askForSession('/account/sessions', { userId: organisation.userId });
   if (!session) return;
@@ -114,7 +114,7 @@ onSubmit('#signup-form', fields => {
 });
 onSubmit('#onboarding-form', async fields => {
   const isIn = await signIn('/account/users', { ...newUser, ...fields, language });
-  // An e-mail address that is taken can only be put right in the first step.
+  // If the e-mail address is taken, it has to be changed in the first step.
   if (!isIn) showStep('signup', 'forms');
 });
 

@@ -57,7 +57,7 @@ export const accountRoutes: Routes = {
     const { me, account } = request;
     if (account.brandId !== undefined) refuse(409, 'A location of a brand has its brand admin already.');
     Object.assign(me, { role: 'brand-admin', isBrandAdmin: true, permissions: [...ALL_PERMISSIONS] });
-    // Who pays for the locations to come is still to be decided.
+    // The brand admin hasn't decided yet who will pay for the locations.
     account.subscriptionLevel = 'none';
     makeDefaultLocation(request);
   },
@@ -98,7 +98,7 @@ export const accountRoutes: Routes = {
   },
 };
 
-/** Steps that any request may complete. */
+/** Completes steps of the onboarding guide that don't depend on a certain request. */
 export function noteRequest({ world, me, headers }: SignedInRequest) {
   if (headers['x-app-platform'] === 'desktop') completeStep(world, me.id, 'get_app');
 }

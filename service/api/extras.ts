@@ -58,7 +58,7 @@ function forgetDownload(request: SignedInRequest) {
   if (!known.tracks.length) request.world.offline = request.world.offline.filter(other => other !== known);
 }
 
-/** What the caller holds offline and still exists, each with a hash of the item as it is now. */
+/** The items that the user has downloaded and that still exist, each with a hash of its current content. */
 function offlineContent({ world, me }: SignedInRequest): OfflineContentRecord[] {
   const items = new Map(
     world.offline.filter(({ userId }) => userId === me.id).map(item => [item.mediaId, item.mediaType]),
@@ -66,7 +66,7 @@ function offlineContent({ world, me }: SignedInRequest): OfflineContentRecord[] 
   return [...items].flatMap(([id, mediaType]) => {
     const media = mediaType === 'playlist' ? world.playlists.get(id) : world.stations.get(id);
     if (!media) return [];
-    // Moving on in a playlist doesn't change it.
+    // Playing a playlist changes its index, but not its content.
     const content = JSON.stringify({ ...media, index: 0 });
     const mediaHash = createHash('sha256').update(content).digest('hex');
     return { mediaId: { _id: id }, mediaType, mediaHash };

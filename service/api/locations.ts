@@ -13,7 +13,7 @@ import { addZone, removeZone } from '../zones';
 
 const INVITATION_LIFE_MS = 7 * 24 * 3600_000;
 
-/** The brand admin's own place. */
+/** The brand admin's own location. */
 export function makeDefaultLocation({ world, me }: SignedInRequest) {
   if (world.locations.has(me.id)) return;
   world.locations.set(me.id, {
@@ -47,7 +47,7 @@ const permissionsOf = ({ account }: Person) => account.locationPermissions ?? AL
 type NewLocation = Pick<StoredLocation, 'location_name' | 'email' | 'description' | 'company_address'> &
   Partial<Pick<User, 'first_name' | 'last_name' | 'language'>> & { password: string };
 
-/** The place, the account that it signs in with, and its first zone. */
+/** Creates a location with its user account and its first zone. */
 function addLocation(live: RunningWorld, by: Person, given: NewLocation) {
   const { me: brand } = by;
   const { password, location_name, description, ...fields } = given;
@@ -103,7 +103,7 @@ function createLocation(request: SignedInRequest) {
   return { ...showLocation(location), zones: [showZone(live, zone)] };
 }
 
-/** Whoever signs up with an invited address becomes a location of the brand that invited them. */
+/** If this e-mail address was invited by a brand, creates a location of that brand for it. */
 export function acceptInvitation(live: RunningWorld, given: NewLocation): User | null {
   const { invitations, users, accounts } = live.world;
   const invitation = [...invitations.values()].find(({ inviteeEmail }) => inviteeEmail === given.email);
@@ -153,7 +153,7 @@ function findInvitation({ world, me, param }: SignedInRequest): StoredInvitation
   return invitation?.brandId === me.id ? invitation : refuse(404, 'This invitation does not exist any more.');
 }
 
-/** Rights are texts; those for single genres are as many as there are genres. */
+/** Reads a permission. There is also one for each genre, such as "genre:jazz". */
 const readPermission: Read<Permission> = value => {
   const permission = text(value);
   return ALL_PERMISSIONS.find(known => known === permission) ?? genrePermission(permission);

@@ -21,7 +21,7 @@ function findPlaylist({ world, me, account, param }: SignedInRequest, id = param
   return refuse(404, `There is no playlist "${id}".`);
 }
 
-/** The same for a change to it. */
+/** Like `findPlaylist`, but for changes, which need a permission. */
 function editPlaylist(request: SignedInRequest, id?: Id) {
   if (!hasPermission(request.me, 'playlist:edit')) refuse(403, 'You may not change playlists.');
   return findPlaylist(request, id);
@@ -29,7 +29,10 @@ function editPlaylist(request: SignedInRequest, id?: Id) {
 
 const show = ({ world }: SignedInRequest, playlist: StoredPlaylist) => showPlaylist(world, playlist);
 
-/** Liked, banned and pre-made tracks have no record that a user could change, only a place in them. */
+/**
+ * Liked, banned and pre-made tracks can be played like a playlist, but users can only change their own `index` and
+ * `shuffle`.
+ */
 function findOwnList(request: SignedInRequest): Playlist | undefined {
   const id = request.param('id');
   if (request.world.playlists.has(id)) return undefined;
@@ -83,7 +86,8 @@ function changePlaylist(request: SignedInRequest) {
     request.account.lists = { ...request.account.lists, [ownList.id]: { index, shuffle } };
     return { ...ownList, index, shuffle };
   }
-  // Whoever plays a playlist moves its index: a refusal would stop the music.
+  // Playing a playlist changes its index. Without this exception, the music would stop for users who may not edit
+  // playlists.
   const isPlaying = Object.keys(fields).every(name => name === 'index');
   const isOverride = Object.keys(fields).every(name => name === 'skipExplicit');
   const mayChange = isPlaying || (isOverride && hasPermission(request.me, 'playlist:explicit:override'));
@@ -113,7 +117,7 @@ function playlistTracks(request: SignedInRequest) {
   };
 }
 
-/** Tracks of the catalogue join at once, others wait until they are licensed. */
+/** Catalogue tracks are added at once. Others wait until they are licensed. */
 function add(
   { world }: SignedInRequest,
   playlist: StoredPlaylist,
@@ -155,7 +159,7 @@ function readLink(link: string) {
   return { source, id } as const;
 }
 
-/** Lists of Spotify are imported in the background, those of Deezer at once. */
+/** Playlists from Spotify are imported in the background, those from Deezer at once. */
 function importPlaylist(request: SignedInRequest) {
   const { playlistUrl, playlistId } = allOf(request.body, { playlistUrl: filled, playlistId: filled });
   const { source, id } = readLink(playlistUrl);

@@ -19,7 +19,7 @@ import {
 import type { BusinessType, OutsideTitle, Station, Track } from '../records';
 import type { StoredPlaylist, World } from '../world';
 
-/** `name`, `oldName` and `key` of a business type mean the same. */
+/** Returns the `name` of a business type, which may also be given by its `oldName` or `key`. */
 function businessNames({ businessTypes }: World, wanted: string | null) {
   if (!wanted) return undefined;
   const names = ({ name, oldName, key }: BusinessType) => [name, oldName, key];
@@ -32,7 +32,7 @@ const matches = (words: string[], ...texts: string[]) => {
 };
 const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean);
 
-/** Titles of the catalogue and, when something is looked for, of outside catalogues; best matches first. */
+/** Finds tracks of the catalogue and, unless the text is empty, of other catalogues. The best matches come first. */
 export function findTitles(world: World, wanted: string): (Track | OutsideTitle)[] {
   const words = wordsOf(wanted);
   const fits = ({ title, artistName, genres }: Track | OutsideTitle) =>
@@ -65,7 +65,7 @@ function search(request: SignedInRequest) {
     (!genres.length || itemGenres.some(genre => genres.includes(genre))) &&
     high >= slowest &&
     low <= fastest;
-  /** Only lists that are asked for are worked out, and only as far as they are shown. */
+  /** One list of the response. Empty unless it was requested; stops searching when the page is full. */
   const part = <T>(names: string[], find: () => T[], isWanted: (item: T) => boolean): T[] => {
     const found: T[] = [];
     if (kinds.length && !names.some(name => kinds.includes(name))) return found;
@@ -112,7 +112,7 @@ interface Premade {
   seasons: string[];
 }
 
-/** Pre-made items for the business type, its kind and the season that are asked for, newest first. */
+/** Filters pre-made items by the query's business type, sub business type and season, newest first. */
 function premade<T extends Premade>({ world, query }: OpenRequest, items: Iterable<T>): T[] {
   const business = businessNames(world, query.get('businessType'));
   const sub = query.get('subBusinessType');

@@ -62,13 +62,13 @@ function create(request: SignedInRequest, fields: Partial<Station> & { name: str
   return showStation(request, addStation(request.live, request.me, fields));
 }
 
-/** What was suggested counts once it is saved, with a new station or with one that is there. */
+/** Completes the guide's step for suggested stations as soon as a station is saved after a suggestion. */
 function finishSuggestion({ world, me, account }: SignedInRequest) {
   if (account.hasSuggestion) completeStep(world, me.id, 'create_ai_station');
   account.hasSuggestion = false;
 }
 
-/** The values that come up most. */
+/** The most frequent values, at most `most` of them. */
 function common(values: string[], most: number) {
   const counts = new Map<string, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
@@ -78,7 +78,7 @@ function common(values: string[], most: number) {
     .map(([value]) => value);
 }
 
-/** A station that sounds like these tracks, with a little room around their tempo. */
+/** The settings for a station that sounds like these tracks. */
 function recipeFrom(tracks: Track[]) {
   const tempos = tracks.map(track => track.bpm);
   return {
@@ -123,7 +123,7 @@ function fromPremade(request: SignedInRequest) {
   const { preMadeStationId } = allOf(request.body, { preMadeStationId: filled });
   const premade = findOr404(request.world.premadeStations, preMadeStationId, 'pre-made station');
   const { name, description, coverImage, coverColor, targetGroup, bpmRange, genres, languages } = premade;
-  // No right to create is asked for: whoever sees a pre-made station may play it.
+  // Needs no permission to create stations: whoever sees a pre-made station may play it.
   const station = addStation(request.live, request.me, {
     name,
     description,

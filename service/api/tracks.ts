@@ -54,7 +54,7 @@ const readSongs = (request: SignedInRequest) => allOf(request.body, { songIds: l
 
 const without = (ids: Id[], gone: Id[]) => ids.filter(id => !gone.includes(id));
 
-/** Adds known tracks to a list of marks, once each. */
+/** Adds the request's tracks to the liked or banned ones, without duplicates. */
 function mark(request: SignedInRequest, ids: Id[]) {
   for (const id of readSongs(request)) {
     findOr404(request.world.tracks, id, 'track');

@@ -32,7 +32,7 @@ function createZone(request: SignedInRequest) {
 function changeZone(request: SignedInRequest) {
   const zone = findZone(request);
   const media = mediaToPlay(request.body.mediaToPlay);
-  // Whoever plays music in a zone sets its media, and whoever makes an item allows it there.
+  // The other fields need no permission: playing music in a zone sets its media, and a new item is added to its lists.
   if (('name' in request.body || 'description' in request.body) && !hasPermission(request.me, 'zone:edit'))
     refuse(403, 'You may not change zones.');
   Object.assign(zone, omit(request.body, 'mediaToPlay'));
@@ -42,7 +42,7 @@ function changeZone(request: SignedInRequest) {
 
 const failed = (message: string) => ({ success: false, message });
 
-/** Refusals of a device come as an ordinary answer. */
+/** If the device refuses, the status is still 200, with `success: false`. */
 function sendCommand(request: SignedInRequest) {
   const { live, body } = request;
   const zone = findZone(request);
@@ -104,7 +104,7 @@ function linkDevice(request: SignedInRequest) {
   delete device.player;
 }
 
-/** Puts one item in the place of another wherever that one plays. */
+/** Replaces an item in all zones and schedules that play it. */
 function replaceMedia({ live, world, me, body }: SignedInRequest) {
   const kind = oneOf('playlist', 'station');
   const { fromId, toId, fromType, toType } = allOf(body, {

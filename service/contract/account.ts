@@ -18,7 +18,7 @@ export const accountCases: Cases = {
     const renewed = await renewal();
     expect(renewed.body).toMatchObject(TOKEN_DATA);
     expect(await visit.with(renewed.body).get('/user/me')).toMatchObject(USER);
-    expect((await renewal()).status).toBe(401); // spent
+    expect((await renewal()).status).toBe(401); // the refresh token was used
   },
 
   'GET /user/me': async visit => {
@@ -115,7 +115,7 @@ export const accountCases: Cases = {
     const session = await reseller.post('/impersonate', { userId: customer.id });
     expect(session).toMatchObject(TOKEN_DATA);
     expect((await visit.with(session).get('/user/me')).id).toBe(customer.id);
-    await reseller.get('/user/me'); // the own session stays valid
+    await reseller.get('/user/me'); // the reseller's own session stays valid
     const stranger = (await (await visit.as('location')).get('/user/me')).id;
     expect((await reseller.ask('POST', '/impersonate', { userId: stranger })).status).toBe(403);
   },

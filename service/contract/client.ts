@@ -8,7 +8,7 @@ type Json = Record<string, unknown>;
 // oxlint-disable-next-line typescript/no-explicit-any
 type Answer = any;
 
-/** Talks to a running service as the application does. */
+/** Sends requests to a running service, as the application does. */
 export class Client {
   constructor(
     private readonly origin: string,
@@ -41,7 +41,7 @@ export class Client {
   delete = (path: string) => this.succeed('DELETE', path);
 }
 
-/** The service under test with its control channel. */
+/** The service under test, with its control channel. */
 export class Visit {
   constructor(readonly service: RunningService) {}
 
@@ -63,10 +63,10 @@ export class Visit {
     this.control('PATCH', `/state/${collection}/${id}`, fields);
 }
 
-/** One row of the contract: what its answer looks like, what it refuses and what it changes. */
+/** Tests by request: the shape of its response, what it refuses and what it changes. */
 export type Cases = Record<string, (visit: Visit) => Promise<void>>;
 
-/** A list with at least one entry, all of the same shape. */
+/** Expects a list with at least one entry, all of the same shape. */
 export function expectEach(list: unknown, shape: object) {
   expect(Array.isArray(list) && list.length).toBeTruthy();
   for (const item of list as unknown[]) expect(item).toMatchObject(shape);

@@ -4,7 +4,7 @@ import type { Client, Visit } from './client';
 export const DEFAULT_COVER = expect.stringMatching(/\/default\.jpg$/);
 export const ids = (records: { id: string }[]): string[] => records.map(({ id }) => id);
 
-/** Asks for so many tracks, each by another artist. */
+/** The request for `size` random tracks, each by another artist. */
 export const sampleOf = (size: number, filters = 'bpmRange[]=0&bpmRange[]=200&explicit=false') =>
   `/tracks?limit=${size}&isRandom=true&noArtistRepetition=true&${filters}`;
 
@@ -32,7 +32,7 @@ export async function makePlaylist(user: Client, size: number, fields = {}) {
   return user.post('/playlists', { ...NEW_PLAYLIST, tracks, ...fields });
 }
 
-/** Asks what a zone plays next. */
+/** The request for a zone's next tracks. */
 export const nextIn = (zoneId: string, reject: string[] = []) =>
   `/next?count=20&zone=${zoneId}&playNormalized=true&playWithSchedule=false&now=31-01-2025 12:00&timezone=Europe/Berlin` +
   reject.map(id => `&reject[]=${id}`).join('');
@@ -52,7 +52,7 @@ export async function visitBrand(visit: Visit) {
   return { brand, location, locationId, zone: (await location.get('/zones'))[0] };
 }
 
-/** Zones and schedules that play an item keep it from being deleted, until another takes its place. */
+/** Expects that an item can't be deleted while zones or schedules play it, until it is replaced there. */
 export async function expectInUse(user: Client, kind: 'playlist' | 'station', items: { id: string }[]) {
   const [{ id }, other] = items as [{ id: string }, { id: string }];
   const [zone] = await user.get('/zones');

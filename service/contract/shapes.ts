@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 
-// What the service always sends, record by record.
+// The fields that each record always has.
 
 const text = expect.any(String);
 const number = expect.any(Number);

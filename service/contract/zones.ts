@@ -33,7 +33,7 @@ export const zoneCases: Cases = {
     expect(await user.get(`/zones/${id}`)).toMatchObject({ ...ZONE, id });
     expect((await (await visit.as('brand-admin')).ask('GET', `/zones/${id}`)).status).toBe(404);
 
-    // A device without a status of its own still moves on here.
+    // This device reports no status, but its zone still shows what it plays.
     const device = await linkDevice(visit, 'devodozu');
     const { playing } = await device.user.get(`/zones/${device.id}`);
     expect(playing).toMatchObject({ source: 'devodoZu', track: expect.any(String) });
@@ -98,7 +98,7 @@ export const zoneCases: Cases = {
     });
     await new Promise(resolve => setTimeout(resolve, 30));
     expect((await status()).playing.metadata.positionMs).toBeGreaterThan(first.playing.metadata.positionMs);
-    // At the end of a track comes the next.
+    // The next track starts at the end of this one.
     await visit.change('tracks', playlist.tracks[0], { duration: 0.01 });
     expect((await status()).playing.track).toBe(playlist.tracks[1]);
     await user.delete(`/zones/${id}/streaming-device`);
@@ -199,7 +199,7 @@ export const playbackCases: Cases = {
     expect(played.every(({ bpm }) => bpm >= 100 && bpm <= 160)).toBe(true);
     expect(played.some(({ artistName }, i) => artistName === played[i + 1]?.artistName)).toBe(false);
 
-    // Friday, 31 January 2025, is played by the slot that began on Thursday night.
+    // The night to Friday, 31 January 2025, belongs to the slot that began on Thursday.
     await visit.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
     const later = await visit.as('location');
     const night = await makePlaylist(later, 2, { name: 'Night' });

@@ -16,7 +16,7 @@ export const MOODS: Mood[] = [
   images: { default: `${FILES_ORIGIN}/mood_${encodeURIComponent(String(name).toLowerCase())}.jpg` },
 }));
 
-/** Each with the cover that shows it. */
+/** Genres with their covers. */
 const GENRE_COVERS = {
   acoustic: 'strings-0',
   bar: 'bar-0',
@@ -65,7 +65,7 @@ export const GENRES: GenreEntry[] = Object.entries(GENRE_COVERS).map(([name, cov
   imageWebp: `${FILES_ORIGIN}/covers/${cover}`,
 }));
 
-/** name: cover, what such a place likes to play; older records call some by another name. */
+/** Business types with their cover, their usual genres, and the name that older records use. */
 const BUSINESSES: Record<string, [cover: string, genres: string, oldName?: string]> = {
   bar: ['bar-0', 'bar soul disco house-deep', 'Bar'],
   boutique: ['linen-1', 'house-sunset electronic r&b'],
@@ -110,7 +110,7 @@ export const BUSINESS_TYPES: BusinessType[] = Object.entries(BUSINESSES).map(
   }),
 );
 
-/** type of business: key = its names, each in the column of its language */
+/** Each line: business type: key = names in the order of the page's languages */
 const SUB_BUSINESSES = `
 cafe: bakery = Bakery, Bäckerei, Boulangerie, Panadería, Panetteria, Bakkerij, Pekárna, Bageri
 cafe: tea-room = Tea room, Teestube, Salon de thé, Salón de té, Sala da tè, Theesalon, Čajovna, Tesalong
@@ -158,7 +158,7 @@ export const SUB_BUSINESS_TYPES: (SubBusinessType & { businessType: string })[] 
     };
   });
 
-/** `months` are those in which it is shown: in every month at least one is. */
+/** `months`: when the season is current. Every month has at least one. */
 const SEASONS = [
   { key: 'christmas', name: 'Christmas', startsOn: { month: 11, day: 25 }, months: [11, 12] },
   { key: 'summer', name: 'Summer', startsOn: { month: 6, day: 1 }, months: [4, 5, 6, 7, 8, 9] },
@@ -176,11 +176,11 @@ const TIERS = [
 ];
 const CURRENCIES = { EUR: 1, GBP: 0.9, USD: 1.1, CAD: 1.5 };
 
-/** Yearly ids hold a "1", monthly ones don't. */
+/** Ids of yearly plans contain a "1", those of monthly ones don't. */
 export const PLANS: Plan[] = TIERS.flatMap(({ name, monthly, description }) =>
   (['EUR', 'GBP', 'USD', 'CAD'] as const).flatMap(currencyCode =>
     (['month', 'year'] as const).map(periodUnit => {
-      // Prices end in 90 cents; a year costs ten months.
+      // Prices end in 90 cents, and a year costs as much as ten months.
       const price = Math.round((monthly * CURRENCIES[currencyCode]) / 100) * 100 - 10;
       const isYear = periodUnit === 'year';
       return {

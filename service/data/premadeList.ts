@@ -1,8 +1,7 @@
 /**
- * Stations and playlists that come ready made. A heading gives the type of business; then one a line:
- * name / what it sounds like / genres / tempo / drawing of the cover / details.
- * Details, with commas between: at = the area it is for, when = the time of day, sub = kind of business, season, lang = language,
- * instrumental.
+ * Pre-made stations and playlists. Each heading is a business type. Each line below it is an item:
+ * name / description / genres / tempo in BPM / drawing of the cover / details.
+ * Details: at = area, when = time of day, sub = sub business type, season, lang = language, instrumental.
  */
 export const STATION_LIST = `
 # cafe

@@ -1,4 +1,7 @@
-/** Real towns with their country, postal code and place, and streets that none of them needs to have: each form with each name. */
+/**
+ * Real towns with country, postal code, latitude and longitude, and made-up streets: each of `names` with each of
+ * `forms`.
+ */
 export const REGIONS = [
   {
     towns:

@@ -1,7 +1,7 @@
 /**
- * The catalogue's own tracks. A heading gives the genre, its tempo and the genres that these tracks also belong to;
- * then one track a line: title / artist / marks. Marks: i = instrumental, e = explicit, x = without ISRC,
- * fr de it la = its language, else English.
+ * The tracks of the catalogue. Each heading contains a genre, its tempo in BPM, and further genres of its tracks.
+ * Each line below it is a track: title / artist / marks.
+ * Marks: i = instrumental, e = explicit, x = without ISRC; fr, de, it, la = language, otherwise English.
  */
 export const TRACK_LIST = `
 # acoustic 58-104 folk
@@ -383,7 +383,7 @@ Bazaar of Small Things / Caravan Sestina / i
 Balcony Fado / Inês Valadim / la
 `;
 
-/** Titles of other catalogues, which search also finds; they are not licensed. */
+/** Tracks of other catalogues. Search finds them, too, but they aren't licensed. */
 export const OUTSIDE_LIST = `
 # acoustic 70-104
 Attic Letters / Wren Halloway

@@ -13,7 +13,7 @@ import { allOf, email, filled, oneOf, someOf } from './fields';
 import { refuse } from './refusal';
 import { makeRouter } from './routes';
 
-// The service runs from the repository's root.
+// The service is started in the repository's root folder.
 const PAGES = path.resolve('service/accountPage');
 const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
 
@@ -27,7 +27,7 @@ const LABELS: Record<SeedName, string> = {
   new: 'New account',
 };
 
-/** The organisation that has single sign-on: the seeded brand admin's. */
+/** The only organisation with single sign-on belongs to the seeded brand admin. */
 function findOrganisation(world: World) {
   const brand = [...world.accounts.values()].find(({ seed }) => seed === 'brand-admin');
   const user = world.users.get(brand?.id ?? '');
@@ -40,7 +40,7 @@ function findOrganisation(world: World) {
   return { slug, name, userId: user.id, userName: fullName(user) };
 }
 
-/** The users that anybody may sign in as. */
+/** The users that the sign-in page offers for trying things out. */
 export const seededUsers = (world: World) =>
   [...world.accounts.values()].flatMap(({ id, seed, password }) => {
     const user = world.users.get(id);
@@ -98,7 +98,7 @@ function signUp({ live, body }: OpenRequest) {
 }
 
 async function file(folder: string, name: string, type: string): Promise<Answer> {
-  // `name` is one segment of an address, but an encoded one may hold more.
+  // An encoded `name` could contain a path to another folder.
   const content = await readFile(path.join(folder, path.basename(name))).catch(() => null);
   return content
     ? bytes(content, { 'Content-Type': type, 'Cache-Control': 'no-cache' })
@@ -142,7 +142,7 @@ function portalPage(request: OpenRequest) {
   );
 }
 
-/** In place of the public web site, which is no part of this. */
+/** A placeholder for pages of the public website. */
 const sitePage = ({ param }: OpenRequest) => {
   const name = param('page').replaceAll(/[^a-z]+/g, ' ');
   return plainPage(
@@ -158,7 +158,7 @@ type Handler = (request: OpenRequest, pageOrigin: string) => unknown;
 export const findAccountPage = makeRouter<Handler>({
   'GET /signin': accountPage,
   'GET /auth/sso/:slug': accountPage,
-  // Without a page around it nobody wants to sign up here: somebody typed the address.
+  // Only an embedded page is for signing up. Otherwise somebody has typed the URL, and wants the player.
   'GET /': (request, pageOrigin) =>
     request.query.has('embedder')
       ? accountPage(request, pageOrigin)

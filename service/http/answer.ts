@@ -3,7 +3,7 @@ import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** What goes back; sound is worked out part by part while it is sent. */
+/** A response. Its body is requested in parts, because sound is only generated while it is sent. */
 export interface Answer {
   status: number;
   headers: OutgoingHttpHeaders;
@@ -44,6 +44,6 @@ async function sendInParts(response: ServerResponse, { size, part }: Answer, byt
       yield part(from, Math.min(from + step, size));
     }
   }
-  // Players leave in the middle of a file whenever somebody seeks: that is no failure.
+  // Players abort the request when the user seeks. That is no error.
   await pipeline(Readable.from(parts()), response).catch(() => response.destroy());
 }

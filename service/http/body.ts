@@ -13,7 +13,7 @@ export interface ReadBody {
 export async function readBody(request: IncomingMessage): Promise<ReadBody> {
   const chunks: Buffer[] = [];
   let size = 0;
-  // What is too large is read to its end all the same: browsers hear no answer before that.
+  // A body that is too large is still read to its end: browsers don't read the response before that.
   for await (const chunk of request) {
     size += chunk.length;
     if (size <= MAX_BYTES) chunks.push(chunk);

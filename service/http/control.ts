@@ -42,7 +42,7 @@ function openSession({ live }: ServiceState, { body }: OpenRequest) {
   return live.sessions.open(found, someOf(body, TOKEN_LIFETIMES));
 }
 
-/** Uploaded pictures are no records. */
+/** `startsAt` and `uploads` contain no records. */
 const isCollection = (world: World, name: string): name is Exclude<keyof World, 'startsAt' | 'uploads'> =>
   Object.hasOwn(world, name) && name !== 'startsAt' && name !== 'uploads';
 
@@ -69,7 +69,7 @@ export const controlRoutes: ControlRoutes = {
     const record = readCollection(service, param('collection')).find(record => hasId(record, param('id')));
     if (!isRecord(record)) return refuse(404, `"${param('collection')}" has no record "${param('id')}".`);
     Object.assign(record, body);
-    // Browsers keep a sound for minutes whatever they are told: one of another length needs another address.
+    // Browsers cache track files for minutes even with `no-store`, so a new duration needs a new URL.
     if (param('collection') === 'tracks' && 'duration' in body)
       record.file = `${FILES_ORIGIN}/audio/${param('id')}.wav?duration=${String(body.duration)}`;
     return record;

@@ -1,6 +1,6 @@
 import { refuse } from './refusal';
 
-/** Gives the value when it is of its kind, else undefined. */
+/** Returns the value if it has the right type, otherwise undefined. */
 export type Read<T> = (value: unknown) => T | undefined;
 type Shape = Record<string, Read<unknown>>;
 type Values<S extends Shape> = { [K in keyof S]: Exclude<ReturnType<S[K]>, undefined> };
@@ -26,7 +26,7 @@ export const whole =
 export const boolean: Read<boolean> = value => (typeof value === 'boolean' ? value : undefined);
 export const record: Read<Body> = value => (isRecord(value) ? value : undefined);
 
-/** A record whose values are all text. */
+/** An object whose values are all strings. */
 export const texts: Read<Record<string, string>> = value =>
   isRecord(value) && Object.values(value).every(item => typeof item === 'string')
     ? (value as Record<string, string>)
@@ -53,7 +53,7 @@ export const list =
 export const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The fields of `body` that are known and sent. Null counts as not sent where it has no meaning. */
+/** Reads those of the fields that `body` contains. Null counts as missing, unless the field may be null. */
 export function someOf<S extends Shape>(body: Body, fields: S): Partial<Values<S>> {
   const found: Body = {};
   for (const [name, read] of Object.entries(fields)) {

@@ -8,7 +8,7 @@ import type { SoundParameters, World } from '../world';
 
 const PREVIEW_SECONDS = 30;
 
-/** A track, or the first half minute of a title that is known by its ISRC. */
+/** The track with this id, or 30 seconds of the track with this ISRC. */
 function findSound({ world, query, now, param }: OpenRequest): SoundParameters {
   const id = param('id');
   const track = world.tracks.get(id);
@@ -44,7 +44,7 @@ function sound(request: OpenRequest): Answer {
     headers: {
       'Content-Type': 'audio/wav',
       'Accept-Ranges': 'bytes',
-      // The file follows its track's record, so an old copy may have the wrong length.
+      // The track's duration may change, so a cached file could have the wrong length.
       'Cache-Control': 'no-store',
       ...(range && { 'Content-Range': `bytes ${from}-${to - 1}/${size}` }),
     },
@@ -63,7 +63,7 @@ const drawn = (name: string) => bytes(picture(name), { 'Content-Type': 'image/pn
 
 const json = (value: object) => text(JSON.stringify(value), 'application/json');
 
-/** Everything besides the API that rules act on and the log shows. */
+/** Requests outside of the API that also appear in the log and can be changed by rules. */
 export const fileRoutes: Record<string, (request: OpenRequest) => Answer> = {
   'GET /audio/:id.wav': sound,
   'GET /covers/:id': cover,

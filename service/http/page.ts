@@ -23,7 +23,7 @@ const TYPES: Record<string, string> = {
   '.xml': 'application/xml',
 };
 
-/** What every web server has to send with the entry document; README.md names them, too. */
+/** Headers that every web server has to send with the HTML file. README.md lists them, too. */
 const DOCUMENT_HEADERS = {
   'Cache-Control': 'no-cache',
   'Content-Security-Policy': "frame-ancestors 'self'",
@@ -31,7 +31,10 @@ const DOCUMENT_HEADERS = {
   'X-Content-Type-Options': 'nosniff',
 };
 
-/** Where a page finds this service: `origin` is its own, `filesOrigin` that of sound, covers and account page. */
+/**
+ * Settings for a page that uses this service. `origin` is for the page and the API, `filesOrigin` for sound, covers and
+ * the account page.
+ */
 export const localSettings = (origin: string, filesOrigin: string) => ({
   API_URL: `${origin}/api`,
   PUBLIC_BASE_URL: origin,
@@ -47,7 +50,7 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
 });
 export type LocalSettings = ReturnType<typeof localSettings>;
 
-/** The built page: its files, and the entry document for every other path, since the page has routes of its own. */
+/** Serves the files of the built page. All other paths get its HTML file, because the page has its own router. */
 export async function servePage(
   folder: string,
   pathname: string,
@@ -65,7 +68,7 @@ export async function servePage(
       'Cache-Control': hasHash ? 'max-age=31536000, immutable' : 'no-cache',
     });
   }
-  // A file that is gone must fail as one, not arrive as a document.
+  // A missing file must be a 404, not the HTML file.
   if (path.extname(place) && !accept.includes('text/html'))
     return text(`There is no file ${pathname}.`, 'text/plain', 404);
   const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);

@@ -1,4 +1,4 @@
-/** Ends a request with a status and a body that callers read: `message`, `error` or `code`. */
+/** Thrown to end a request with an error status. Clients read `message`, `error` or `code` of the body. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,

@@ -8,11 +8,11 @@ export interface LoggedRequest {
   query: Record<string, string | string[]>; // "genres[]" is a list
   headers: IncomingHttpHeaders;
   body?: unknown;
-  status: number; // 0 = not answered yet, or dropped
-  user?: string; // a seeded user's name, else the id
+  status: number; // 0 = no response yet, or dropped
+  user?: string; // the seed name, such as "location", or else the user's id
 }
 
-// A page that polls for weeks must not fill the memory.
+// The maximum number of logged requests: a page may poll for weeks.
 const KEPT = 20_000;
 
 export class RequestLog {

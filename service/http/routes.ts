@@ -7,8 +7,8 @@ export interface Found<H> {
 }
 
 /**
- * Finds the handler of a request in a table with keys like "GET /zones/:id".
- * Literal segments win over parameters: "/playlists/shared" before "/playlists/:id".
+ * Returns a function that finds the handler of a request in a table with keys like "GET /zones/:id". Literal segments
+ * win over parameters: "/playlists/shared" before "/playlists/:id".
  */
 export function makeRouter<H>(table: Record<string, H>) {
   const routes = Object.entries(table)

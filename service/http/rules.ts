@@ -3,15 +3,15 @@ import { allOf, boolean, filled, number, someOf, texts, type Body } from './fiel
 import { patternToExpression, withoutFinalSlash } from './routes';
 
 /**
- * Changes the answers to matching requests. With `status`, `body` or `drop` the request itself does nothing; else it
- * does its work when it arrives, so a delayed or held answer shows the world of that moment.
+ * Changes the responses to matching requests. With `status`, `body` or `drop`, the request itself isn't executed.
+ * Otherwise it is executed when it arrives, so a delayed or held response shows the data of that moment.
  */
 export interface Rule {
   method?: string;
   path: string;
-  times?: number; // how many requests are left for it
+  times?: number; // the number of requests for which it still applies
   status?: number;
-  body?: unknown; // text goes out as it is, anything else as JSON
+  body?: unknown; // strings are sent as they are, anything else as JSON
   headers?: Record<string, string>;
   delayMs?: number;
   bytesPerSecond?: number;
@@ -19,7 +19,7 @@ export interface Rule {
   drop?: boolean;
 }
 
-// Between two released answers: enough for the receiver to see one before the other.
+// The pause between two released responses, so that they arrive in order.
 const GAP_MS = 10;
 
 export class Rules {
@@ -44,7 +44,7 @@ export class Rules {
     });
   }
 
-  /** The newest rule for a request; `pattern` is the route that answers it. */
+  /** Returns the newest rule for a request. `pattern` is the path of its route. */
   take(method: string, path: string, pattern: string) {
     const rule = this.rules.find(
       rule => (rule.method ?? method).toUpperCase() === method && fits(rule.path, path, pattern),
@@ -58,7 +58,7 @@ export class Rules {
     this.held.push({ name, send });
   }
 
-  /** Lets held answers go in the order of their arrival, after all that were released before. */
+  /** Sends held responses in the order of their requests, after those of an earlier release. */
   async release(name?: string) {
     const due = this.held.filter(answer => name === undefined || answer.name === name);
     this.held = this.held.filter(answer => !due.includes(answer));
@@ -80,7 +80,7 @@ export class Rules {
 
 function fits(rulePath: string, path: string, pattern: string) {
   if (!patternToExpression(rulePath).test(withoutFinalSlash(path))) return false;
-  // "/playlists/:id" means a playlist, not "/playlists/shared".
+  // A rule for "/playlists/:id" doesn't apply to "/playlists/shared".
   const route = pattern.split('/');
   return rulePath
     .split('/')

@@ -55,7 +55,7 @@ const forSignedIn =
     return handler({ ...request, ...person });
   };
 
-/** What rules change and the log shows. */
+/** Requests that are logged and can be changed by rules. */
 const findHandler = makeRouter<Handler>({
   ...strictly(openRoutes, handler => handler),
   ...strictly(signedInRoutes, forSignedIn),
@@ -100,14 +100,14 @@ interface ServiceAddress {
   pageDir: string;
 }
 
-/** Answers every request of one running service. */
+/** Handles all requests of a running service. */
 export function makeService(service: ServiceState, address: () => ServiceAddress) {
   const json = (value: unknown, status = 200) => {
     const content = JSON.stringify(value ?? {}).replaceAll(FILES_ORIGIN, address().filesOrigin);
     return text(content, 'application/json', status, { 'Cache-Control': 'no-store' });
   };
 
-  /** A refusal is an answer too; anything else that is thrown is our own mistake. */
+  /** A `Refusal` becomes a response with its status. Any other error is a bug in this service. */
   const answerWith = async (work: () => unknown): Promise<Answer> => {
     try {
       const result = await work();
@@ -202,7 +202,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     const url = readAddress(request);
     if (service.live.answers === 'sparse') {
       if (request.method === 'HEAD') return void response.writeHead(405).end();
-      // A usual default of servers, save for pictures and sounds that pages of others show.
+      // Many servers send this header by default, except with images and sounds for pages of other origins.
       if (!findFile('GET', url?.pathname ?? ''))
         response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
     }
@@ -218,7 +218,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
 const isAnswer = (value: unknown): value is Answer =>
   typeof value === 'object' && value !== null && 'part' in value && typeof value.part === 'function';
 
-/** With a status, a body or a cut connection the service itself does nothing. */
+/** The response of a rule, if it replaces the one of the service. */
 function ruledAnswer({ status, body, drop }: Rule) {
   if (status === undefined && body === undefined && !drop) return undefined;
   const content = typeof body === 'string' ? body : JSON.stringify(body ?? {});

@@ -6,7 +6,7 @@ export interface TokenLifetimes {
   refreshSeconds?: number;
 }
 
-/** Who is signed in. Tokens live by the real clock, whatever time the world has. */
+/** The sessions of signed-in users. Tokens expire by the real time, whatever the world's clock shows. */
 export class Sessions {
   private readonly access = new Map<string, { userId: Id; until: number }>();
   private readonly refresh = new Map<string, { userId: Id; until: number }>();
@@ -36,7 +36,7 @@ export class Sessions {
     return session && session.until > Date.now() ? session.userId : undefined;
   }
 
-  /** A refresh token is good for one renewal. */
+  /** A refresh token can be used only once. */
   spend(refreshToken: string) {
     const session = this.refresh.get(refreshToken);
     this.refresh.delete(refreshToken);

@@ -4,7 +4,7 @@ import { bytes } from './answer';
 import type { OpenRequest } from './request';
 import { isRecord, type Body } from './fields';
 
-/** What readers can do without, whatever it holds. */
+/** Optional fields, which are always left out. */
 const SPARE = new Set(
   (
     '__v area bpm brandName company_address coverColor coverImage coverImageLarge ' +
@@ -13,7 +13,7 @@ const SPARE = new Set(
   ).split(' '),
 );
 
-/** What a missing field stands for. */
+/** Default values: a field with this value is left out. */
 const USUAL: Record<string, unknown> = {
   index: 0,
   shuffle: false,
@@ -34,14 +34,14 @@ const USUAL: Record<string, unknown> = {
   online: true,
 };
 
-/** A single zone comes without its lists; those of all zones stand where it is listed. */
+/** `GET /zones/:id` leaves out the lists of allowed items. Only `GET /zones` has them. */
 const isLeftToList = (name: string, key: string) =>
   name.startsWith('authorized') && key.endsWith('/zones/:id');
 
-/** Answers that are found by "id" alone; everywhere else "_id" is enough. */
+/** In these responses, records only have `id`. In all others they only have `_id`. */
 const KNOWN_BY_ID = /zones$|timeslots|liked|banned|alerts|plans|seat-changes|sub-business|imports|syncable/;
 
-/** Requests that change something and whose answer somebody needs. */
+/** Changes whose response is used. All other changes get an empty response. */
 const ANSWERED = new Set([
   'POST /v1/token',
   'POST /impersonate',
@@ -73,14 +73,14 @@ const ANSWERED = new Set([
   'DELETE /onboarding-guide/steps/:id/dismiss',
 ]);
 
-/** Lists that show a change a second later. */
+/** Lists that only contain a change after LATE_MS. */
 const LATE =
   /^GET \/(stations|playlists|playlists\/shared|playlists\/:id\/tracks|calendars|timeslots\/calendar\/:id|zones|locations|liked|banned|alerts)$/;
 const LATE_MS = 1000;
 
 type Handler = (request: OpenRequest, person: Person | undefined) => unknown;
 
-/** Worlds as they were before each change of the last second, oldest first. */
+/** Copies of the world from before each change of the last second, oldest first. */
 const pasts = new WeakMap<RunningWorld, { until: number; world: World }[]>();
 
 const CHANGING = [
@@ -107,7 +107,10 @@ function rememberWorld(live: RunningWorld) {
   recentPasts(live).push({ until: Date.now(), world });
 }
 
-/** Tells the same world as poorly as readers have to bear it. */
+/**
+ * Makes a handler respond with the least that the page has to cope with: no optional fields, and lists of one second
+ * ago.
+ */
 export function makeSparse(key: string, answer: Handler): Handler {
   const isQuestion = key.startsWith('GET');
   return async (request, person) => {
@@ -118,7 +121,7 @@ export function makeSparse(key: string, answer: Handler): Handler {
       try {
         return thin(await answer(before, findPerson(world, person?.me.id)), key);
       } catch {
-        // It wasn't there yet.
+        // What the request needs didn't exist a second ago.
       }
     }
     if (!isQuestion) rememberWorld(request.live);
@@ -134,7 +137,7 @@ function thin(value: unknown, key: string): unknown {
   for (const [name, field] of Object.entries(value)) {
     const isUsual = name in USUAL && JSON.stringify(field) === JSON.stringify(USUAL[name]);
     if (!isUsual && !SPARE.has(name) && !isLeftToList(name, key))
-      // What the page itself has said of a song comes back as it was.
+      // `metadata` comes from the page and is returned unchanged.
       record[name] = name === 'metadata' ? field : thin(field, key);
   }
   if (isRecord(record.owner)) record.owner = record.owner._id;

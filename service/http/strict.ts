@@ -3,15 +3,18 @@ import { isRecord, like, oneOf, text, type Body, type Read } from './fields';
 import { refuse } from './refusal';
 import { readQuery } from './requestLog';
 
-/** Fields that are sent together. A name with a final "?" may be missing; with "*" others pass, too. */
+/** Fields of a request. Names that end with "?" are optional. With "*", unknown fields are allowed. */
 export type Form = Record<string, Read<unknown>>;
 
-/** What a request may carry. Of several forms one has to fit whole; a PATCH may send any part of its form. */
+/**
+ * What a request may contain. If there are several forms, one of them must match. A PATCH may contain any part of its
+ * form.
+ */
 export interface Expected {
   query?: Form | Form[];
   body?: Form | Form[];
-  file?: string; // the one field of an upload
-  type?: string; // of the body, else JSON
+  file?: string; // the field name of an uploaded file
+  type?: string; // content type of the body; missing = JSON
 }
 
 type FindFaults = (value: Body) => string[];
@@ -40,13 +43,13 @@ type Values<F extends Form> = {
   [K in keyof F as K extends '*' | `${string}?` ? never : K]: Exclude<ReturnType<F[K]>, undefined>;
 } & { [K in keyof F as K extends `${infer Name}?` ? Name : never]?: Exclude<ReturnType<F[K]>, undefined> };
 
-/** A record of this form. */
+/** Reads an object that matches this form. */
 export function exactly<F extends Form>(form: F): Read<Values<F>> {
   const findFaults = compare(form);
   return value => (isRecord(value) && findFaults(value).length === 0 ? (value as Values<F>) : undefined);
 }
 
-/** The form that comes closest tells what is wrong. */
+/** If no form matches, returns the faults of the closest one. */
 function compareAll(forms: Form | Form[] = {}, isPart = false): FindFaults {
   const [first, ...others] = [forms].flat().map(form => compare(form, isPart));
   return value => {
@@ -60,7 +63,7 @@ function compareAll(forms: Form | Form[] = {}, isPart = false): FindFaults {
   };
 }
 
-/** The page's own; the desktop host has none. */
+/** The page's own headers. They are optional, because the desktop host doesn't send them. */
 const findInHeaders = compare({
   'x-app-platform?': like(/^[a-z]+$/),
   'x-app-version?': like(/^\d+\.\d+\.\d+$/),
@@ -68,7 +71,7 @@ const findInHeaders = compare({
   '*': text,
 });
 
-/** Refuses what the request `key` may not carry: the real service is known by its table alone. */
+/** Creates the check for a request. It refuses everything that isn't listed in requests.ts. */
 export function makeStrict(key: string, { query, body, file, type = 'application/json' }: Expected) {
   const findInQuery = compareAll(query);
   const findInBody = compareAll(body, key.startsWith('PATCH'));

@@ -54,7 +54,7 @@ export function addUser({ world, newRecord }: Seeds, user: NewUser, account: Par
   return me;
 }
 
-/** A place of a brand. The brand admin's own, the default one, has no other account than theirs. */
+/** Adds a location of a brand. For the default location, `account` is the brand admin's own. */
 export function addLocation({ world }: Seeds, brand: User, account: User, description = ''): StoredLocation {
   const location: StoredLocation = {
     _id: account.id,
@@ -128,7 +128,7 @@ export function addStation({ world, newRecord }: Seeds, owner: User, station: Ne
   return stored;
 }
 
-/** Takes a ready-made station into somebody's library. */
+/** Adds a pre-made station to a user's library. */
 export function addReadyStation(seeds: Seeds, owner: User, name: string): StoredStation {
   const origin = [...seeds.world.premadeStations.values()].find(station => station.name === name);
   if (!origin) throw new Error(`There is no ready-made station "${name}".`);
@@ -158,7 +158,7 @@ export function addPlaylist({ world, newRecord }: Seeds, owner: User, playlist: 
     shuffle: false,
     visibility: 'private',
     sharedWith: [],
-    metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown
+    metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // calculated for each response
     waitingTracks: [],
     ...fields,
     _id,
@@ -181,7 +181,7 @@ const DAYS: Record<string, string> = {
   su: 'sunday',
 };
 
-/** Hours as "mo tu 08:00-11:30", each with a station or a playlist. */
+/** Each slot has its hours, such as "mo tu 08:00-11:30", and a station or playlist. */
 export function addSchedule(
   { world, newRecord }: Seeds,
   owner: User,
@@ -212,7 +212,7 @@ export function addSchedule(
   return schedule;
 }
 
-/** Lets zones of a household, usually all of them, play everything in its owner's library. */
+/** Allows everything in the owner's library in the owner's zones, or in some of them. */
 export function allowAll({ world }: Seeds, owner: User, isMeant: (zone: StoredZone) => boolean = () => true) {
   const own = (items: Map<Id, { id: Id; ownerId: Id }>) =>
     [...items.values()].filter(({ ownerId }) => ownerId === owner.id).map(({ id }) => id);
@@ -225,7 +225,7 @@ export function allowAll({ world }: Seeds, owner: User, isMeant: (zone: StoredZo
   }
 }
 
-/** What a zone last reported from a page, so long ago. */
+/** A zone's last report from a page, `minutes` ago. */
 export function playingFromPage(seeds: Seeds, track: Track, source: string, minutes: number): ZonePlaying {
   const metadata: TrackMetadata = {
     id: track.id,
@@ -253,7 +253,7 @@ export function playingFromPage(seeds: Seeds, track: Track, source: string, minu
   };
 }
 
-/** What a zone played on the last days, a stretch a day that ends at this time of the day. */
+/** Adds plays for the last days: each day some music, up to this time of the day. */
 export function addPlays(
   seeds: Seeds,
   zone: StoredZone,
@@ -279,7 +279,7 @@ export function addPlays(
   }
 }
 
-/** What a zone was told to play, each so many days ago. */
+/** Adds changes of a zone's media, each some days ago. */
 export function addEvents(
   seeds: Seeds,
   zone: StoredZone,
@@ -313,7 +313,7 @@ export function makeSubscription(seeds: Seeds, subscription: NewSubscription): S
     id: `sub_${seeds.newRecord().id.slice(-6)}`,
     status: 'active',
     currency: 'EUR',
-    // Without a quantity the zones count, and those come and go.
+    // Without a quantity, the page counts the zones, whose number changes.
     subscription_items: [{ unit_price: unitPrice }],
     coupons: [],
     current_term_end: Math.round(seeds.world.startsAt / 1000) + 74 * 24 * 3600,

@@ -19,7 +19,7 @@ import {
 } from './add';
 import { minutesAgo, type Seeds } from './start';
 
-/** Anna's group: four cafés that share its music, one of them behind with its bill. */
+/** Anna's brand: four cafés that share its music. One of them is late with its payment. */
 export function addBrandLife(seeds: Seeds, { brand, oldTown }: People) {
   const { world } = seeds;
   const harbour = addBrandLocation(seeds, brand, 'Velmira Harbour', 'harbour', ['Lucie', 'Brandt'], {
@@ -178,7 +178,7 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
       quantity,
     };
   };
-  // One location pays for itself, and is late.
+  // Riverside pays for itself, and its payment is overdue.
   const ofRiverside = makeSubscription(seeds, { ...yearly, ...due, unitPrice: 29900 });
   const account = seeds.world.accounts.get(riverside.id);
   if (account) account.subscriptionLevel = 'location';

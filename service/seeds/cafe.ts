@@ -24,7 +24,7 @@ export function findTrack({ world }: Seeds, title: string): Track {
   return track;
 }
 
-/** Clara's café: her library, her week, four zones, and what they played lately. */
+/** Clara's café: her library, her schedule, four zones, and what they have played. */
 export function addCafeLife(seeds: Seeds, cafe: User) {
   const { world, dice } = seeds;
   const secondPour = addReadyStation(seeds, cafe, 'Second Pour');
@@ -183,7 +183,7 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
   });
 }
 
-/** Some songs came from another service last week; two of them are still not licensed. */
+/** Adds an import from last week. Two of its tracks are still not licensed. */
 function addImport(seeds: Seeds, playlist: { id: string; waitingTracks: WaitingTrack[]; tracks: string[] }) {
   const { world, newRecord } = seeds;
   const waiting = [...world.outsideTitles.values()].slice(0, 2).map(outside => ({

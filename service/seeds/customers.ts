@@ -13,7 +13,7 @@ import {
 } from './add';
 import type { Seeds } from './start';
 
-/** Whom the reseller and the support may act as. */
+/** The users that the reseller and the support can impersonate. */
 export function addCustomers(seeds: Seeds, { reseller, support }: People) {
   const { world } = seeds;
   const hotel = addCustomer(
@@ -54,13 +54,13 @@ export function addCustomers(seeds: Seeds, { reseller, support }: People) {
   );
   clientsOf(support)?.push({ id: gym.id, costPerZone: 0 }, { id: books.id, costPerZone: 0 });
 
-  // A customer with a customer and a location of their own: whoever acts as them can go on from there.
+  // This customer is a reseller with a location, too: so it is possible to impersonate somebody while impersonating.
   const booksAccount = world.accounts.get(books.id);
   if (booksAccount) booksAccount.clients = [{ id: gym.id, costPerZone: 9, currency: 'GBP' }];
   const arcade = addBrandLocation(seeds, books, 'Marrow Lane Arcade', 'arcade', ['Ida', 'Sorel']);
   addZone(seeds, books, arcade, { name: 'Reading room' });
 
-  // A playlist that support keeps the same in a customer's account.
+  // A playlist that support has copied to a customer and can sync.
   const original = addPlaylist(seeds, support, {
     name: 'Starter Mix',
     description: 'A first day of music for any place',

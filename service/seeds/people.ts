@@ -3,7 +3,7 @@ import type { CompanyAddress, Permission, User } from '../records';
 import { addBilling, addLocation, addUser, addZone } from './add';
 import type { Seeds } from './start';
 
-/** Everyone who can be signed in as by name, each with a place and its first zone. */
+/** The users that tests can sign in as, each with a first zone. */
 export interface People {
   cafe: User;
   brand: User;
@@ -27,7 +27,7 @@ export const address = (
   lng,
 });
 
-/** What the brand keeps to itself. */
+/** Permissions that the brand's locations don't have. */
 const KEPT: Permission[] = [
   'station:delete',
   'playlist:delete',
@@ -110,7 +110,7 @@ export function addPeople(seeds: Seeds): People {
   addLocation(seeds, support, support);
   addZone(seeds, support, support, { name: 'Listening room' });
 
-  // Has just signed up: nothing told yet, and the tours open by themselves.
+  // A new user without any details, for whom the tours open by themselves.
   const newcomer = addUser(
     seeds,
     {

@@ -3,16 +3,16 @@ import { makeDice, type Dice } from '../random';
 import type { Id, Iso, Track } from '../records';
 import { makeId, type World, type WorldOptions } from '../world';
 
-/** A world in the making. */
+/** A world while it is being filled, with helpers for that. */
 export interface Seeds {
   world: World;
   tracksByGenre: Map<string, Track[]>;
   dice: Dice;
-  /** `_id`, `id` and date of a new record: each is a little younger than the one before. */
+  /** The ids and the date of a new record, which is a little newer than the one before. */
   newRecord(): { _id: Id; id: Id; createdAt: Iso };
 }
 
-// Seeded records are older than any time that a world is likely to begin at, so new ids always come after theirs.
+// Seeded records are older than any likely start of a world, so that new ids always come after theirs.
 const FIRST_RECORD_AT = Date.UTC(2023, 1, 6, 8);
 const STEP_MS = 45 * 60_000;
 
@@ -62,6 +62,6 @@ export function startSeeds({ seed, now }: WorldOptions): Seeds {
   };
 }
 
-/** An ISO date some minutes before the world begins. */
+/** An ISO date, `minutes` before the start of the world. */
 export const minutesAgo = ({ world }: Seeds, minutes: number): Iso =>
   new Date(world.startsAt - minutes * 60_000).toISOString();
