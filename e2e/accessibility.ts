@@ -11,7 +11,7 @@ type Finding = {
   nodes: { html: string; target: unknown[] }[];
 };
 
-/** Waits until nothing fades any more: what is half faded in has too little contrast. */
+/** Waits until no fade is running: half-transparent text has too little contrast. */
 const waitForFades = (page: Page) =>
   page.evaluate(async () => {
     const fades = ({ playState, effect }: Animation) =>
@@ -21,14 +21,14 @@ const waitForFades = (page: Page) =>
       effect
         .getKeyframes()
         .some(frame => 'opacity' in frame || 'color' in frame || 'backgroundColor' in frame);
-    // A dialog takes up to three frames before it begins to show.
+    // The animation of a dialog starts up to three frames later.
     for (let still = 0; still < 4; still += 1) {
       await new Promise(requestAnimationFrame);
       if (document.getAnimations().some(fades)) still = 0;
     }
   });
 
-/** Elements by what assistive technology and the style sheet make of them, each with the one it stands in. */
+/** Describes each element and its parent by what matters for accessibility and for the style sheets. */
 const readKinds = (page: Page) =>
   page.evaluate(() => {
     const describe = (element: Element | null) => {
@@ -48,7 +48,7 @@ const readKinds = (page: Page) =>
 
 const soundKinds = new Set<string>();
 
-/** One line for each serious finding, with the element that shows it. A state that was found sound is not looked at again. */
+/** Returns a line for each serious problem. Elements that were found to be without problems aren't checked again. */
 export async function findSeriousProblems(page: Page) {
   await waitForFades(page);
   const kinds = await readKinds(page);
@@ -66,7 +66,7 @@ async function runAxe(page: Page) {
     const { axe } = window as unknown as {
       axe: { run(context: Document, options: object): Promise<{ violations: Finding[] }> };
     };
-    // What weighs less than "serious" is not looked for, nor are style sheets and sounds loaded again.
+    // Only looks for violations, and doesn't load style sheets and sounds again.
     const options = { resultTypes: ['violations'], iframes: false, preload: false };
     const { violations } = await axe.run(document, { ...options, rules: { region: { enabled: false } } });
     return violations;

@@ -19,11 +19,11 @@ test('a double click plays a card, and does not pause it again', async ({ app })
   const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
   await card.hover();
   await card.getByRole('button', { name: 'Play Terrace, Late' }).hover({ force: true });
-  // However busy the page is, the browser hears of the second press in time.
+  // Doesn't wait between the events, or the second click would be too late on a busy machine.
   const press = (clickCount: number) =>
     Promise.all([page.mouse.down({ clickCount }), page.mouse.up({ clickCount })]);
   const first = press(1);
-  await page.waitForTimeout(300); // until the first one has had its effect
+  await page.waitForTimeout(300); // until the first click has taken effect
   await Promise.all([first, press(2)]);
   await page.locator('.playing-bar-desktop').getByRole('button', { name: 'Pause' }).waitFor();
   await page.waitForTimeout(300);

@@ -27,7 +27,7 @@ testRoad('a brand admin looks after the shops from the console on', async ({ app
   await page.getByRole('button', { name: 'Permissions' }).click();
   const rights = [/to like songs/, /to block songs/].map(name => page.getByRole('switch', { name }));
   const read = async () => Promise.all(rights.map(right => right.isChecked()));
-  await rights[0]?.click({ trial: true }); // until the list has come they are locked
+  await rights[0]?.click({ trial: true }); // the switches are disabled until the list is loaded
   const before = await read();
   for (const right of rights) await right.click();
   await until('both rights have changed', async () => {

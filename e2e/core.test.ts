@@ -15,7 +15,7 @@ const bearersOf = async (app: App, pattern: RegExp) => [
 
 test('a session near its end is renewed once, before anything else is asked', async ({ app }) => {
   await app.open('/login');
-  // The new session is short, too: it must not be renewed again and again.
+  // The refreshed session is short, too, but must not be refreshed repeatedly.
   await app.service.control('POST', '/reset', { accessSeconds: 120 });
   await store(app, { token: await app.service.session('brand-admin', { accessSeconds: 240 }) });
   await app.page.goto(app.service.origin);
@@ -49,7 +49,7 @@ test('acting as one customer, a super admin goes on to the next as themselves', 
   await until('their session', async () => (await stored(app, 'token')).token !== customer.token);
 
   expect(await bearersOf(app, /POST \/impersonate$/)).toEqual([`Bearer ${admin.token}`]);
-  // The page is about to begin anew as the next customer.
+  // The page is being reloaded for the next customer.
   expect(await until('the own session', () => stored(app, 'admin_token'))).toEqual(admin);
 });
 

@@ -95,7 +95,7 @@ test('offers what the signed-in user may do', async ({ desktop }) => {
   ]);
 
   await until('the menu of a location admin', async () => {
-    // The starting page has a report of its own to make.
+    // The page sends its own report when it starts, which may arrive later.
     await report({ role: 'location-admin', permissions: ['playlist:create'] });
     return (await offered()).includes('New Playlist');
   });

@@ -7,7 +7,7 @@ type Desktop = Pick<Surroundings, 'service' | 'page'> & {
   stop(): Promise<unknown>;
 };
 
-/** Each worker has a service with TLS, each test a fresh world and applications of its own. */
+/** Each worker has an HTTPS service. Each test starts with new data and starts its own applications. */
 export const test = base.extend<{
   desktop: Desktop;
   answers: 'sparse' | undefined;

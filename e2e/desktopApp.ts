@@ -12,10 +12,10 @@ import { writeDesktopPage } from '../scripts/desktopPage.mjs';
 import { LocalService, type SeededUser } from './service';
 import { until } from './until';
 
-/** What several applications share. */
+/** Shared by the applications of a worker. */
 export type Surroundings = { service: LocalService; folder: string; page: string; stop(): Promise<void> };
 
-/** A service with TLS, and the page that knows its address. */
+/** Starts an HTTPS service and writes a page that uses it. */
 export async function prepareDesktop(): Promise<Surroundings> {
   const service = await LocalService.start({ tls: true });
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-'));
@@ -24,8 +24,8 @@ export async function prepareDesktop(): Promise<Surroundings> {
   const stop = async () => {
     service.stop();
     rmSync(page);
-    // The browser of a host that was killed ends in its own time, and writes there until then. Each try
-    // begins with the whole folder again, which rmSync's tries don't.
+    // If a host was killed, its browser still writes to the folder for a moment. Unlike `rmSync`, `rm` starts again
+    // with the whole folder at each retry.
     await rm(folder, { recursive: true, force: true, maxRetries: 10 });
   };
   return { service, folder, page, stop };
@@ -34,18 +34,18 @@ export async function prepareDesktop(): Promise<Surroundings> {
 export type StartOptions = {
   platform?: 'darwin' | 'win32' | 'linux';
   isStoreBuild?: boolean;
-  /** A development start: the page comes from this address. */
+  /** Starts an unpackaged application, which loads its page from this URL. */
   devServer?: string;
-  /** Signed in before the window is handed over. */
+  /** Signs this user in. */
   user?: SeededUser;
-  /** Folder of the user's data, to start again on what an earlier run left there. */
+  /** Folder of the user's data, to continue with those of an earlier run. */
   userData?: string;
   env?: Record<string, string>;
 };
 
-/** The desktop application as a user starts it, over the stand-in runtime. */
+/** A running desktop application, on the stand-in runtime. */
 export class DesktopApp {
-  /** What a user or the system does to menus, windows and boxes: see desktop/README.md. */
+  /** Sends a request through the test channel: see desktop/README.md. */
   readonly ask: Ask;
 
   private constructor(
@@ -55,7 +55,7 @@ export class DesktopApp {
     private readonly connectBrowser: () => Promise<Browser>,
     private readonly service: LocalService,
     socket: Socket,
-    /** Starts the application a second time while this one runs; gives the code with which it ends. */
+    /** Starts the application a second time while this one is running. Resolves to its exit code. */
     readonly startAgain: () => Promise<number>,
   ) {
     this.ask = makeAsk(socket);
@@ -105,7 +105,7 @@ export class DesktopApp {
     return app;
   }
 
-  /** The page of the main window, or of the mini player, once its document is whole. */
+  /** The page of the main window or the mini player, once its document has been parsed. */
   async page(name: 'main' | 'mini' = 'main'): Promise<Page> {
     const page = await until(`the ${name} window`, async () =>
       this.browser
@@ -116,7 +116,7 @@ export class DesktopApp {
             /^(file|https?):/.test(page.url()) && page.url().includes('/mini-player') === (name === 'mini'),
         ),
     );
-    // An address that is asked for earlier, even one that the host refuses, ends the loading for good.
+    // A navigation before that would abort the loading, even if the host refuses it.
     await until(`the document of the ${name} window`, () =>
       page.evaluate(() => document.readyState !== 'loading'),
     );
@@ -128,7 +128,7 @@ export class DesktopApp {
     await page.waitForURL(/#\/login/);
     await this.service.endTours(page);
     const token = JSON.stringify(await this.service.session(user));
-    // The sign-in page stays when it is loaded again, so the new start begins at home.
+    // A reload would stay on the sign-in page, so the URL has to change, too.
     await page.evaluate(token => {
       localStorage.setItem('token', token);
       history.replaceState(null, '', '#/');
@@ -144,7 +144,7 @@ export class DesktopApp {
     const session = await page.context().newCDPSession(page);
     session.send('Page.crash').catch(() => {});
     await until('the reloaded page', async () => countLoads() > loads);
-    // Playwright's own connection can't use a page that has crashed once.
+    // Playwright can't use a page after a crash, so it has to connect again.
     await this.browser.close();
     this.browser = await this.connectBrowser();
   }
@@ -157,18 +157,18 @@ export class DesktopApp {
     return this.host.exitCode === null && this.host.signalCode === null;
   }
 
-  /** The code with which the application ended. */
+  /** Waits for the end of the application. Returns its exit code. */
   async ended() {
     await until('the end of the host', async () => !this.isRunning);
     return this.host.exitCode;
   }
 
-  /** As a crash or a power cut would. */
+  /** Ends the application like a crash or a power cut. */
   kill() {
     this.host.kill('SIGKILL');
   }
 
-  /** Quits as a user does, unless it has ended already. */
+  /** Quits the application, unless it has already ended. */
   async stop() {
     if (!this.isRunning) return;
     await this.ask('quit');

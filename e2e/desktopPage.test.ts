@@ -7,7 +7,7 @@ import { countSounds, MEANS, noteSounds } from './firstPlay';
 import type { LocalService } from './service';
 import { until } from './until';
 
-// The page and the host together: what one of them alone can't show.
+// Tests that need both the page and the host.
 
 const choose = (app: DesktopApp, ...path: string[]) => app.ask('click', { where: 'menu', path });
 
@@ -79,7 +79,7 @@ test('continues the music when the process of the page has crashed', async ({ de
 
 const TRACK_COUNT = 4;
 
-/** A playlist of a few short tracks, since the service has to compose each of them. */
+/** Reduces a playlist to a few short tracks, because the service takes time to generate their sound. */
 async function shortenPlaylist(service: LocalService, id: string) {
   const playlists = await service.records<{ id: string; tracks: string[] }>('playlists');
   const tracks = playlists.find(playlist => playlist.id === id)?.tracks.slice(0, 2 * TRACK_COUNT) ?? [];
@@ -206,6 +206,6 @@ test('starts on a dead line behind a living router, plays what lies on disk, and
   await until('the sound', async () => (await countSounds({ page })) > 0);
   await service.clearRules();
   await label.waitFor({ state: 'detached' });
-  // Outages last for days, and the page looks every few seconds.
+  // The page checks every few seconds whether the service is back. In an outage of days, that would fill the log.
   expect(again.log).not.toContain('/plans');
 });

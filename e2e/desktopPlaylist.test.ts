@@ -12,7 +12,7 @@ testRoad('keeps a playlist, and plays it after a restart without a network', asy
   const { service } = desktop;
   const lists = await service.records<{ id: string; name: string; tracks: string[] }>('playlists');
   const { id = '', tracks = [] } = lists.find(({ name }) => name === 'Kitchen Prep') ?? {};
-  // The service has to compose each of them.
+  // The service takes time to generate the sound of each track.
   const kept = tracks.slice(0, 3);
   await service.change('playlists', id, { tracks: kept });
   for (const track of kept) await service.change('tracks', track, { duration: 5 });
@@ -50,7 +50,7 @@ testRoad('keeps a playlist, and plays it after a restart without a network', asy
   await until('its sound', async () => (await later.title()).startsWith(title));
   expect(await later.locator('.song-row').count()).toBe(3);
 
-  // Music that plays on would ask for more of itself, and tell the zone then.
+  // Without this pause, the zone would be updated by the next request for tracks.
   await later.locator('#playing-bar').getByRole('button', { name: 'Pause' }).click();
   await again.ask('network', { isOffline: false });
   await until('the zone that is told', async () => {

@@ -4,12 +4,12 @@ import { until } from './harness';
 import { pressUnderPointer } from './press';
 import type { LocalService } from './service';
 
-/** The application before a user, in a browser or in a window of its own. */
+/** A page, in a browser or a desktop window, and its service. */
 type Stage = { page: Page; service: LocalService };
 
 const accountPage = ({ page }: Stage) => page.frameLocator('iframe.account-frame');
 
-/** Some of the page's audio elements stand nowhere in the document, so they are noted when they start. */
+/** Collects the page's audio elements when they start to play: some aren't in the document. */
 export const noteSounds = ({ page }: Pick<Stage, 'page'>) =>
   page.evaluate(() => {
     const sounds = new Set<HTMLMediaElement>();
@@ -38,7 +38,7 @@ const hears = ({ page }: Stage, trackId: string) =>
     }, trackId),
   );
 
-/** What the shop's zone was last said to play. */
+/** The last report of what the zone plays. */
 async function readZone({ service }: Stage) {
   const reports = await service.requests(/POST \/zones\/\w+\/playing$/);
   return reports.at(-1)?.body as { trackId: string } | undefined;
@@ -48,7 +48,7 @@ type Place = Pick<Page, 'getByRole'>;
 
 const buttonIn = (place: Place, name: string | RegExp) => place.getByRole('button', { name }).first();
 
-/** Backwards, the player's buttons come right after the top of the page. */
+/** With `key` "Shift+Tab", the player's buttons come soon after the start of the page. */
 async function tabTo({ page }: Stage, place: Place, name: string | RegExp, key = 'Tab') {
   const button = buttonIn(place, name);
   await button.waitFor();
@@ -71,10 +71,10 @@ export const MEANS = {
   },
 } satisfies Record<string, Press>;
 
-/** From the sign-in page to the second track. */
+/** Signs in, plays a station, and waits for its second track. */
 export async function walkToFirstPlay(stage: Stage, press: Press) {
   const { page, service } = stage;
-  // Long enough to be counted, short enough to wait for the next one.
+  // A play is counted after 30 seconds, and the test waits for the next track.
   const tracks = await service.records<{ id: string; title: string }>('tracks');
   await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 40 })));
 

@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { test, until, type App } from './harness';
 
-/** The entries behind the avatar, "|" for the lines between them. */
+/** Opens the user menu. Returns its entries, with "|" for separators. */
 async function openUserMenu({ page }: App) {
   await page.locator('#profile-button').click();
   const entries = page.locator('#user-menu > li');
@@ -19,7 +19,7 @@ const widthOf = ({ page }: App, id: string) =>
 const becomes = (app: App, id: string, width: number) =>
   until(`#${id} to be ${width} wide`, async () => (await widthOf(app, id)) === width);
 
-/** Moves the edge between two panels, counted from the left. */
+/** Drags the edge between two panels. `index` counts from the left. */
 async function dragEdge({ page }: App, index: number, distance: number) {
   const edge = await page.locator('.resize-handler').nth(index).boundingBox();
   if (!edge) throw new Error('There is nothing to drag');
@@ -40,7 +40,7 @@ describe('the user menu', () => {
     { user: 'location-admin', menu: `Account Language | ${MUSIC} Support Download | Log out` },
     { user: 'brand-admin', menu: `Account Language Plan & Billing | ${MUSIC} Log out` },
     { user: 'reseller', menu: 'Account Language Plan & Billing | Product Tour | Log out' },
-    // On a phone also what the sidebar has, and the foot of the screen has not.
+    // On a phone, the menu also contains the sidebar's entries that aren't in the bottom bar.
     {
       user: 'location-admin',
       width: 390,
@@ -57,7 +57,7 @@ describe('the user menu', () => {
     await app.open('/account', { user, ...size });
     if (user === 'reseller') await app.page.locator('#home-button').waitFor();
     expect(await openUserMenu(app)).toBe(menu);
-    // Nobody looks for "Log out" by scrolling.
+    // The menu must not scroll, or users wouldn't find "Log out".
     const hidden = ({ scrollHeight, clientHeight }: Element) => scrollHeight - clientHeight;
     expect(await app.page.locator('#user-menu').evaluate(hidden)).toBe(0);
   });
@@ -88,7 +88,7 @@ describe('the user menu', () => {
         performance.getEntriesByType('resource').some(({ name }) => name.includes('/LanguageModal')),
       ),
     );
-    // Some of the first requests are still under way.
+    // Some of the first requests are still pending, and fail.
     app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
     await app.page.locator('.offline-label').waitFor();
@@ -120,7 +120,7 @@ describe('the sidebar', () => {
     await page.locator('#expand').click();
     await becomes(app, 'left', 320);
 
-    // The store follows the hand.
+    // The width is also saved when it is changed by dragging.
     await drag(-70);
     await becomes(app, 'left', 250);
     await drag(-170);
@@ -159,7 +159,7 @@ describe('the sidebar', () => {
 test('the zones stand at the right from the first moment', async ({ app }) => {
   const page = await app.open('/', { user: 'location-admin', reducedMotion: 'no-preference' });
   await becomes(app, 'details-section', 292);
-  // Closed, and opened again while it still closes.
+  // Closes the panel, and opens it again before it is closed.
   await page.evaluate(async () => {
     const button = document.querySelector<HTMLElement>('#zones-button');
     button?.click();
@@ -187,7 +187,7 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
   await until('the queue to be closed', async () => (await button.getAttribute('aria-pressed')) === 'false');
   expect(await widthOf(app, 'details-section')).toBe(0);
 
-  // A phone's width closes it, which must still hold when the window is wide again.
+  // A narrow window closes the panel. It stays closed when the window is wide again.
   await button.click();
   await page.locator('#queue-section').waitFor();
   await page.setViewportSize({ width: 700, height: 800 });
@@ -210,7 +210,7 @@ test('Escape takes a tooltip away, and then the drawer in which it shows', async
   await drawer.waitFor({ state: 'detached' });
 });
 
-/** What lies over the page may be long, too. */
+/** Scrolling in a menu or drawer must not hide the top bar. */
 async function staysWhileScrolling(page: Page, part: Locator) {
   await part.evaluate(element => element.scrollBy(0, 20));
   expect(await part.evaluate(element => element.scrollTop)).toBe(20);
@@ -238,7 +238,7 @@ describe('on a phone', () => {
     await staysWhileScrolling(page, page.getByRole('menu').filter({ hasText: 'Users Management' }));
     const entry = page.getByText('Users Management');
     await entry.hover();
-    await page.waitForTimeout(300); // a slow hand: what opened by itself would lie below the press
+    await page.waitForTimeout(300); // a slow user: a submenu that opened on hover would get the click
     await entry.click();
     const customer = page.locator('.customer').first();
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
@@ -374,7 +374,7 @@ describe('on a phone', () => {
     const bar = page.locator('.top-bar');
     const topAfter = async (offset: number, top: number) => {
       await until(`the bar at ${top}`, async () => {
-        // A page that has just been opened begins at its top.
+        // Repeated, because a page that has just been opened scrolls to its top.
         await scroll.evaluate((element, y) => element.scrollTo(0, y), offset);
         return (await bar.boundingBox())?.y === top;
       });
@@ -386,12 +386,12 @@ describe('on a phone', () => {
     const row = await page.locator('.horizontal-scroll-grid__viewport').nth(1).boundingBox();
     await page.mouse.move(100, (row?.y ?? 0) + 10);
     await page.mouse.wheel(80, 0);
-    await page.waitForTimeout(100); // a row that moves sideways leaves it alone
+    await page.waitForTimeout(100); // scrolling a row sideways must not move the bar
     expect((await bar.boundingBox())?.y).toBe(20 - height);
-    await page.keyboard.press('Shift'); // from now on the focus is the keyboard's
+    await page.keyboard.press('Shift'); // a key press makes the browser show the focus
     await bar.getByRole('button').first().focus();
     await until('the bar with the focus', async () => (await bar.boundingBox())?.y === 0);
-    // Nothing holds it there: the page would move under the finger that takes the focus away.
+    // The focused bar scrolls with the page. If it were fixed, the page would jump when a tap removes the focus.
     await topAfter(160, -30);
     await topAfter(0, 0);
   });
@@ -427,7 +427,7 @@ describe('the assistant', () => {
   });
 
   test('takes the place at the right and is loaded once, as the script that was chosen', async ({ app }) => {
-    // The settings come too late for the page's policy, which the build makes of them.
+    // The build has already written the policy, which doesn't know the settings that this test adds.
     const page = await app.open('/login', { bypassCSP: true });
     let script = 'alert("another script")';
     let loads = 0;

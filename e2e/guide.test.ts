@@ -21,7 +21,7 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
     .filter({ hasText: 'Next step' })
     .getByText('Play your first music')
     .waitFor();
-  // Who skips one may want to skip the next one too.
+  // The focus is on the next step, because the user may want to skip that, too.
   await page.locator(':focus[aria-label="Options for Play your first music"]').waitFor();
   expect(await tour.count()).toBe(0);
 });
@@ -48,7 +48,7 @@ test('the small tours explain other zones, then the device that plays there', as
   await zonesTour.waitFor({ state: 'detached' });
   await page.locator('#zones-button').click();
   await page.locator('#zones-list-container').getByRole('button', { name: 'Terrace' }).click();
-  // It waits until the dialog is done: longer than it takes to come.
+  // The next tour waits until the dialog is closed. Otherwise it would appear within this time.
   await page.locator('#spotify-import-nav-button').dispatchEvent('click');
   await page.getByRole('dialog').waitFor();
   await page.waitForTimeout(700);

@@ -13,12 +13,12 @@ const FLAGS = [
   '--disable-quic',
   '--disable-sync',
   '--no-first-run',
-  // No test lives long enough to gain from the faster code that the browser makes of ours, and it reads a whole file
-  // again to tell us the line that asked for something.
+  // Tests are too short to benefit from optimised code. With lazy source positions, the browser would parse a whole
+  // file again to tell where a request comes from.
   '--js-flags=--no-opt --no-maglev --no-enable-lazy-source-positions',
 ];
 
-/** Answers that a healthy page gets too: "not a reseller" is told by a 404. */
+/** Errors that are expected in every test: a 404 means that the user isn't a reseller. */
 const USUAL_REFUSALS = /^404 GET \/reseller\/(users|summary)$/;
 
 type OpenOptions = { width?: number; height?: number } & Pick<
@@ -26,7 +26,7 @@ type OpenOptions = { width?: number; height?: number } & Pick<
   'locale' | 'reducedMotion' | 'hasTouch' | 'isMobile' | 'bypassCSP' | 'userAgent'
 >;
 
-/** The application as a user has it before them, with the service behind it. */
+/** A page of the application, and its service. */
 export class App {
   private readonly problems: string[] = [];
   private readonly expected: RegExp[] = [USUAL_REFUSALS];
@@ -43,19 +43,19 @@ export class App {
     return this.opened;
   }
 
-  /** Opens the page; signed in when a user is named, and without tours unless they are asked for. */
+  /** Opens the page, for a signed-in `user` or a signed-out one. Tours are hidden unless the test needs them. */
   async open(
     path = '/',
     { user, hasTours = false, ...options }: OpenOptions & { user?: SeededUser; hasTours?: boolean } = {},
   ) {
     const { width = 1300, height = 800, ...rest } = options;
-    // What moves takes a quarter of the work of opening a page.
+    // Animations take a quarter of the CPU time that is needed to open a page.
     const still = { reducedMotion: 'reduce' } as const;
     const context = await this.browser.newContext({ viewport: { width, height }, ...still, ...rest });
     if (!hasTours) await this.service.endTours(context);
-    // Tests look up what was fetched, and browsers forget all after the first 250.
+    // Some tests read the resource timings, of which browsers only keep the first 250.
     await context.addInitScript(() => performance.setResourceTimingBufferSize(2_000));
-    // Counted here and not in the service's log, which also holds latecomers of the test before.
+    // Not taken from the service's log, which may contain late requests of the test before.
     context.on('response', answer => {
       if (answer.status() < 400) return;
       const path = new URL(answer.url()).pathname.replace(/^\/api\//, '/');
@@ -64,7 +64,7 @@ export class App {
     const page = (this.opened = await context.newPage());
     page.on('pageerror', error => this.problems.push(`page error: ${error.stack ?? error.message}`));
     page.on('console', message => {
-      // The browser's own line for every refused request; the answer itself tells more.
+      // The browser logs this for every failed request. The response, noted above, tells more.
       if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
         this.problems.push(`console: ${message.text()}`);
     });
@@ -83,7 +83,7 @@ export class App {
     return page;
   }
 
-  /** Changes the service's answers; the refusals that follow count as expected. */
+  /** Changes the service's responses. The errors that this causes are expected. */
   async rule(rule: Rule) {
     if ((rule.status ?? 200) >= 400 || rule.drop) {
       const path = rule.path
@@ -95,10 +95,10 @@ export class App {
     await this.service.rule(rule);
   }
 
-  /** Lets the test pass although the page reports this: a console line, or "404 GET /path". */
+  /** Ignores problems that match: a console message, or "404 GET /path". */
   expect = (pattern: RegExp) => this.expected.push(pattern);
 
-  /** Looks at the page as it stands now with the eyes of assistive technology. */
+  /** Checks the accessibility of the page in its current state. */
   async checkAccessibility() {
     const problems = await findSeriousProblems(this.page);
     for (const problem of problems) if (!this.seen.has(problem)) this.problems.push(problem);
@@ -115,13 +115,13 @@ export class App {
         .screenshot({ path: `e2e/failures/${name.replace(/[^\w]+/g, '-')}.png` })
         .catch(() => {});
     }
-    // A page that was left open would go on asking, and the next test counts requests.
+    // An open page would go on sending requests, which the next test would count.
     await Promise.all(this.browser.contexts().map(context => context.close()));
     if (problems.length) throw new Error(`The page reported:\n${[...new Set(problems)].join('\n')}`);
   }
 }
 
-/** Each worker has a service and a browser, each test a fresh world. */
+/** Each worker has a service and a browser. Each test starts with new data. */
 export const test = base.extend<{
   app: App;
   answers: 'sparse' | undefined;
@@ -149,7 +149,7 @@ export const test = base.extend<{
 
 type Test<C> = (name: string, walk: (context: C) => Promise<void>) => void;
 
-/** For the main roads: they also lead on where the service tells no more than it has to. */
+/** For the most important tests: runs them a second time with sparse responses, see service/README.md. */
 export const inBothWorlds =
   <C>(test: Test<C>, testSparse: Test<C>): Test<C> =>
   (name, walk) => {

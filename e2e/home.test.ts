@@ -25,7 +25,7 @@ test.for([
     look();
     Object.assign(window, { places });
   });
-  // The rows below wait for it a while, then they show.
+  // The rows below wait a moment for the late one, and are then shown.
   await page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
   await app.service.release('late');
   for (const name of ROWS) await page.getByRole('heading', { name, exact: true }).waitFor();

@@ -46,7 +46,7 @@ test('after Play on a card its title opens the item, and the music plays on', as
   await card.hover();
   await card.getByRole('button', { name: 'Play Fresh Produce' }).click();
   await card.getByRole('button', { name: 'Pause Fresh Produce' }).waitFor();
-  // With the mouse itself: the browser begins to select text there.
+  // A real mouse press, because it could start a text selection instead of a click.
   await card.getByText('Fresh Produce').hover();
   await page.mouse.down();
   await page.mouse.up();

@@ -8,7 +8,7 @@ testRoad('a zone gets other music from its tile, and keeps its page and its name
   const tile = page.locator('.zone-tile', { hasText: 'Bar' });
   const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
   await openMenu();
-  // Beside the menu lies the tile, whose press would open the zone's page.
+  // A click beside the menu only closes it, although the tile there opens the zone's page.
   const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
   await page.mouse.click(x + 5, y + 5);
   await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
@@ -98,7 +98,7 @@ test('one press invites the address that is still being typed', async ({ app }) 
   const send = page.getByRole('button', { name: 'Send invitations' });
   expect(await send.isDisabled()).toBe(true);
   const field = page.getByLabel('Email address(es)');
-  // The dialog before gives the focus back while it fades out, and then this one takes it.
+  // The previous dialog returns the focus while it fades out. Only then does this one get it.
   await expect.poll(() => page.getByRole('dialog').count()).toBe(1);
   await until('the focus', () => field.evaluate(input => input === document.activeElement));
   await field.pressSequentially('Pier@velmira.example');
@@ -119,7 +119,7 @@ testRoad('a new location shows in the list with its zone, and where it is', asyn
   await page.getByLabel('Confirm password').fill('pier and sea');
   await page.locator('.world-map-land[d^="M"]').waitFor();
   await page.getByLabel('Address').pressSequentially('speicherk');
-  await page.keyboard.press('Enter'); // too early for a suggestion, and no reason to save
+  await page.keyboard.press('Enter'); // there are no suggestions yet, and the form must not be submitted
   await page.getByTitle('Speicherkai 3').waitFor();
   await app.checkAccessibility();
   await page.keyboard.press('ArrowDown');

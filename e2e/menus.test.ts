@@ -26,7 +26,7 @@ test('the key that chooses an entry does not answer the question that follows', 
 
 test('a finger that rests on a card opens its menu, not its page', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 390, hasTouch: true, isMobile: true });
-  await page.getByText('Keep setting up').waitFor(); // it moves the cards down
+  await page.getByText('Keep setting up').waitFor(); // this banner moves the cards down
   const box = await cardOf(page, 'Terrace, Late').boundingBox();
   if (!box) throw new Error('The card has no place');
   const touch = await page.context().newCDPSession(page);

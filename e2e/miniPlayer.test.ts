@@ -27,7 +27,7 @@ test('a window of the browser shows what plays, steers it and outlives the bar',
   );
 
   await mini.setViewportSize({ width: 250, height: 400 });
-  // What plays at this hour may be liked already.
+  // The track that plays may already be liked.
   const like = mini.getByRole('button', { name: /Liked Songs$/ });
   const name = await like.getAttribute('aria-label');
   await like.click();
@@ -45,7 +45,7 @@ test('a window of the browser shows what plays, steers it and outlives the bar',
       .toBe(height + width !== 450);
   }
 
-  // A page without a playing bar.
+  // Opens a page without a player.
   await page.evaluate(() => {
     history.pushState(null, '', '/account');
     dispatchEvent(new PopStateEvent('popstate'));
@@ -86,7 +86,7 @@ desktopTest("the desktop's mini window follows the main one and steers it", asyn
   await button(page, 'Play').first().waitFor();
 
   const choose = (name: string) => page.locator('.zones-panel-zone').getByRole('button', { name }).click();
-  // Its device takes no commands.
+  // The device of this zone takes no commands.
   await choose('Coffee bar');
   await mini.locator('[aria-label="Pause"][aria-disabled="true"]').waitFor();
   expect(await mini.getByRole('slider').count()).toBe(0);

@@ -3,7 +3,7 @@ import { test, until, type App } from './harness';
 
 const NAME = 'Orvalia Web App';
 
-/** What the browser's tab, search engines and shared links show. */
+/** Title and meta tags, for the browser's tab, search engines and shared links. */
 const readHead = ({ page }: App) =>
   page.evaluate(() => {
     const content = (selector: string) => document.querySelector(selector)?.getAttribute('content');
@@ -47,7 +47,7 @@ test('the guide is asked for at each visit to the home page, and once elsewhere'
   app.expect(/\(no answer\)/);
   const page = await app.open('/', { user: 'location' });
   const asks = async (times: number) => {
-    await page.waitForTimeout(200); // one too many would come now
+    await page.waitForTimeout(200); // a superfluous request would arrive now
     await until(`${times} requests`, async () => {
       const all = await app.service.requests(/GET \/onboarding-guide$/);
       return all.length === times;
@@ -79,13 +79,13 @@ test('the desktop application starts without a network, and catches up when it i
   await page.goto(app.service.origin);
   await page.locator('.zone-name').waitFor();
   await page.waitForLoadState('networkidle');
-  // A busy browser gives a page that is left no time to write it.
+  // The state must be saved before the page is left: a busy browser gives it no time for that later.
   await until('the state to be kept', () =>
     page.evaluate(() => (localStorage.getItem('root') ?? '').length > 10_000),
   );
 
   await page.evaluate(() => sessionStorage.setItem('offline', 'yes'));
-  await page.goto('about:blank'); // ends what the page still asks for
+  await page.goto('about:blank'); // aborts the page's pending requests
   const { n = 0 } = (await app.service.requests()).at(-1) ?? {};
   await page.goto(app.service.origin);
   await page.locator('.offline-label').waitFor();
@@ -111,7 +111,7 @@ test('all windows of a browser follow who is signed in', async ({ app }) => {
   const first = await app.open('/', { user: 'location' });
   const second = await first.context().newPage();
   await second.goto(`${app.service.origin}/get-app`);
-  app.expect(/^401 GET /); // what the first window asks for at that moment
+  app.expect(/^401 GET /); // pending requests of the first window
   await second.getByRole('button', { name: 'Log out' }).click();
   await first.waitForURL(/\/login$/);
   await second.frameLocator('iframe').getByRole('button', { name: 'Brand admin' }).dblclick();

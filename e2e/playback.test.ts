@@ -15,7 +15,7 @@ async function openPlayer(app: App) {
 
 type Heard = { id: string; volume: number; time: number };
 
-/** What sounds now, in the order in which it began. */
+/** The tracks that are playing now, in the order in which they started. */
 const listen = (page: Page): Promise<Heard[]> =>
   page.evaluate(() => {
     const { sounds } = window as unknown as { sounds: Set<HTMLMediaElement> };
@@ -29,7 +29,7 @@ const listen = (page: Page): Promise<Heard[]> =>
       .sort((one, other) => other.time - one.time);
   });
 
-/** Waits until exactly one track sounds, and gives it. */
+/** Waits until exactly one track is playing, and returns it. */
 const hearOne = (page: Page, what: string, isWanted?: (heard: Heard) => boolean) =>
   until(what, async () => {
     const [only, ...others] = await listen(page);
@@ -57,7 +57,7 @@ test('one track fades into the next', async ({ app }) => {
   await pressCard(page, 'Green Aisles');
   const first = await hearOne(page, 'the first track');
 
-  // Each look is compared with itself, so that it does not matter when a busy machine takes it.
+  // Values are only compared within the same look, so a busy machine may take it at any time.
   const looks: Heard[][] = [];
   const second = await until('the second track alone', async () => {
     const heard = await listen(page);
@@ -100,7 +100,7 @@ test('a missing file is skipped, a missing network is waited for', async ({ app 
   await pressCard(page, playlist.name);
   const first = await hearOne(page, 'the first track');
 
-  // The one that follows the next: that has been loaded by now.
+  // The next track has already been preloaded, so the one after it is missing.
   const [second, missing, fourth] = playlist.tracks.slice(playlist.tracks.indexOf(first.id) + 1);
   await app.rule({ path: `/audio/${missing}.wav`, status: 404 });
   await next.click();

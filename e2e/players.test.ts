@@ -2,7 +2,7 @@ import { describe, expect } from 'vitest';
 import { test, until, type App } from './harness';
 
 const SHOP_FLOOR = '63f4848c00000000000001e2';
-/** Devices of the café: one that takes commands, one that only tells what it plays. */
+/** Devices of the café: one that takes commands, and one that only shows what it plays. */
 const STEERED_DEVICE = '63f669b40000000000000210';
 const SILENT_DEVICE = '63f674400000000000000211';
 
@@ -11,7 +11,7 @@ const times = ({ page }: App) => page.locator('.song-progress-bar-time');
 const rows = ({ page }: App) => page.locator('.queue-list [data-track-row-index]');
 const playingTitle = ({ page }: App) => page.locator('.playing-container-title').first().textContent();
 
-/** Seconds; of the element that sounds. */
+/** The playback position in seconds. */
 const heardPosition = ({ page }: App) =>
   page.evaluate(() => document.querySelector<HTMLAudioElement>('#audio')?.currentTime ?? NaN);
 

@@ -82,7 +82,7 @@ test('an added track makes room for the next one, and leaves the Space key to th
   await page.locator('.playlist-additions').getByRole('button', { name }).waitFor({ state: 'detached' });
   expect(await add.boundingBox()).toEqual(place);
   await player.getByRole('button', { name: 'Pause', exact: true }).waitFor();
-  await page.waitForTimeout(100); // the focus moves on after the row has gone
+  await page.waitForTimeout(100); // the focus moves after the row has been removed
   await page.keyboard.press('Space');
   await player.getByRole('button', { name: 'Play', exact: true }).waitFor();
   expect(await page.locator('.playlist-additions .is-current').count()).toBe(0);

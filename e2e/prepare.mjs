@@ -1,4 +1,4 @@
-// Runs before the browser tests, so that one of them can also be started alone.
+// Builds what the browser tests need, so that a single test file can be started, too.
 import { findBrowser } from '../scripts/browser.mjs';
 import { buildHost, buildPage, buildService } from '../scripts/build.mjs';
 

@@ -1,14 +1,16 @@
 import type { Locator } from 'playwright-core';
 import { until } from './until';
 
-/** Presses a button that a card shows under the pointer only, also while rows above it still fill. */
+/**
+ * Clicks a button that a card only shows on hover, even while the card moves because rows above it are being loaded.
+ */
 export const pressUnderPointer = (button: Locator) =>
   until(`a press of ${button}`, async () => {
     await button.evaluate(element => element.scrollIntoView({ block: 'center' }));
     await button.hover({ force: true });
     return button.click({ timeout: 1_000 }).then(
       () => true,
-      // What moved away meanwhile is tried again. A press that only took long on a busy machine has arrived.
+      // Retries if the button has moved away. If only the click itself took too long, it has arrived.
       error => /performing click action(?!.*intercepts)/s.test(String(error)),
     );
   });

@@ -6,7 +6,7 @@ const rows = ({ page }: App) => page.locator('.queue-list [data-track-row-index]
 const titles = ({ page }: App) => page.locator('.queue-list .song-title').allTextContents();
 const playingTitle = ({ page }: App) => page.locator('.playing-container-title').first().textContent();
 
-/** The zone's station hands out so many songs: "Song 0", "Song 1", … */
+/** Makes the zone's station return this many tracks: "Song 0", "Song 1", … */
 async function queueSongs(app: App, count: number) {
   const [track] = await app.service.records('tracks');
   const songs = Array.from({ length: count }, (_, at) => ({
@@ -78,7 +78,7 @@ describe('the queue', () => {
   });
 
   test('loses the selected rows together', async ({ app }) => {
-    // Below ten the queue asks for more, and grows again.
+    // With fewer than ten tracks, the queue would be refilled.
     await queueSongs(app, 20);
     await openQueue(app);
     await rows(app).nth(1).click();
@@ -110,7 +110,7 @@ describe('the queue', () => {
 
   test('offers without a network only what works without one', async ({ app }) => {
     await openQueue(app);
-    // What the page asks for at that moment.
+    // Pending requests fail.
     app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
     await rows(app).first().click({ button: 'right' });
@@ -131,7 +131,7 @@ describe('the queue', () => {
     const old = app.page.locator('.recently-played-item').nth(1);
     const title = (await old.locator('.song-title').textContent()) ?? '';
     await old.dblclick();
-    // A badge may stand before it.
+    // There may be a badge in front of the title.
     await until('the old song', async () => (await playingTitle(app))?.endsWith(title));
     await app.page.getByRole('tab', { name: 'Queue' }).click();
     expect((await titles(app)).slice(0, upcoming.length)).toEqual(upcoming);

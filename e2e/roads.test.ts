@@ -16,7 +16,7 @@ testRoad('a song that was skipped to and liked is still liked later', async ({ a
   await player.getByRole('button', { name: 'Add to Liked Songs' }).click();
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
 
-  await page.waitForTimeout(1000); // zones may tell a moment later what they play
+  await page.waitForTimeout(1000); // the service may return the zone's new track a second later
   await page.reload();
   await player.getByText(title, { exact: true }).first().waitFor();
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
@@ -73,7 +73,7 @@ testRoad('a new schedule is planned and deleted', async ({ app }) => {
   await page.getByRole('button', { name: 'Save' }).click();
   const slot = wednesday.locator('.schedule-tile', { hasText: 'Green Aisles10:00 - 10:30' });
   await slot.waitFor();
-  await page.waitForTimeout(1000); // the list may tell of it a moment later
+  await page.waitForTimeout(1000); // the service may return the new slot a second later
   await page.reload();
   await slot.waitFor();
   await page

@@ -11,7 +11,7 @@ type Slot = {
 
 const HOUR = 98;
 
-/** Taken `depth` pixels below its upper edge, to the middle of the half hour that begins then. */
+/** Drags an element, held `depth` pixels below its upper edge, to the middle of the half hour that starts at `hour`. */
 async function dragTo(page: Page, what: Locator, day: Locator, hour: number, depth = 20, isGivenUp = false) {
   const from = await what.boundingBox();
   const to = await day.boundingBox();
@@ -20,7 +20,7 @@ async function dragTo(page: Page, what: Locator, day: Locator, hour: number, dep
   await page.mouse.down();
   await page.mouse.move(to.x + 30, to.y + hour * HOUR + depth - 30, { steps: 4 });
   await page.mouse.move(to.x + 40, to.y + hour * HOUR + depth + 20, { steps: 4 });
-  // A busy page hears of the last move late, and the browser drops nothing on one that hasn't.
+  // Waits until the page has handled the last move. Before that, the browser wouldn't drop anything.
   await page.evaluate(() => new Promise(requestAnimationFrame));
   if (isGivenUp) await page.keyboard.press('Escape');
   await page.mouse.up();
@@ -106,7 +106,7 @@ test('a finger that rests on free hours selects them, and one that moves scrolls
   const sunday = page.locator('.schedule-column');
   await sunday.evaluate(element => element.scrollIntoView());
   const findTop = async () => (await sunday.boundingBox())?.y ?? 0;
-  // The top bar leaves with what has been scrolled away, and the page moves up into its place.
+  // The top bar scrolls away, too, which moves the page up.
   await until('a day at the very top', async () => (await findTop()) === 0);
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', hour?: number) =>
@@ -159,7 +159,7 @@ test('music dragged into the full view is planned for that hour', async ({ app }
   await dragTo(page, planned, tuesday, 2, 60, true);
   await planned.waitFor();
 
-  // At its foot the calendar moves on under a pointer that rests.
+  // At its lower edge, the calendar scrolls while the pointer doesn't move.
   const grid = view.locator('.schedule-grid');
   const box = await grid.boundingBox();
   if (!box) throw new Error('No calendar');

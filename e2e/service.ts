@@ -34,12 +34,12 @@ export type SeededUser = 'location' | 'location-admin' | 'brand-admin' | 'resell
 
 type Started = {
   origin: string;
-  /** What a page that comes from elsewhere needs to find the service. */
+  /** Settings for a page of another origin that uses this service. */
   settings: Record<string, string>;
   certificate?: string;
 };
 
-/** A local service of one's own, steered through its control channel. */
+/** A local service for tests, controlled through its control channel. */
 export class LocalService {
   readonly origin: string;
 
@@ -85,7 +85,7 @@ export class LocalService {
   rule = (rule: Rule) => this.control('POST', '/rules', rule);
   clearRules = () => this.control('DELETE', '/rules');
 
-  /** Ends all rules first: what is asked for only now would be held for ever. */
+  /** Removes all rules first, or new requests would be held, too. */
   async release(hold: string) {
     await this.clearRules();
     await this.control('POST', '/release', { hold });
@@ -96,7 +96,7 @@ export class LocalService {
   change = (collection: string, id: string, fields: object) =>
     this.control('PATCH', `/state/${collection}/${id}`, fields);
 
-  /** Tours open by themselves and lie over what a test presses: its users have seen them all. */
+  /** Marks all tours as seen: they open by themselves and would cover what a test clicks. */
   async endTours(pages: Pick<Page, 'addInitScript'>) {
     const users = await this.records<{ id: string; productTours?: object }>('users');
     const productTours = { web: true, 'admin-dashboard': true };
@@ -108,14 +108,14 @@ export class LocalService {
           localStorage.setItem('zone-selection-tour-dismissed', ids);
           localStorage.setItem('remote-device-tour-dismissed', ids);
         } catch {
-          // A frame without storage.
+          // Some embedded pages have no storage.
         }
       },
       JSON.stringify(users.map(({ id }) => id)),
     );
   }
 
-  /** The requests so far; `pattern` is tried on "METHOD /path". */
+  /** The requests so far. `pattern` is matched against "METHOD /path". */
   async requests(pattern: RegExp = /./, after = 0) {
     const { requests } = await this.control<{ requests: LoggedRequest[] }>('GET', `/requests?after=${after}`);
     return requests.filter(({ method, path }) => pattern.test(`${method} ${path}`));

@@ -4,7 +4,7 @@ import { test, testRoad, until, type App } from './harness';
 
 const accountFrame = ({ page }: App) => page.frameLocator('iframe.account-frame');
 
-/** Says something in the account page's name, as its own script would. */
+/** Sends a message to the page, as the account page's script would. */
 const sayAsAccountPage = (app: App, message: object) =>
   accountFrame(app)
     .locator('body')
@@ -31,7 +31,7 @@ describe('a visitor', () => {
     await arriveAt(app, '/console?plan_id=p1&x=2');
     await app.page.locator('#main-content').waitFor();
     expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
-    // One bootstrap, not one for each piece that takes notice of the session.
+    // The user is loaded once, not by each part of the page that reacts to the new session.
     expect(await app.service.requests(/GET \/user\/me$/)).toHaveLength(1);
   });
 
@@ -64,7 +64,7 @@ describe('a visitor', () => {
   ])(
     'opens $opened with "$stored" stored and lands on $lands',
     async ({ opened, stored, lands }, { app }) => {
-      // There is no such plan, which the page may find out before the test ends.
+      // The plan doesn't exist, and the page may report that before the test ends.
       app.expect(/checkout/);
       await app.open('/login');
       await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
@@ -91,7 +91,7 @@ describe('a visitor', () => {
     const own = await readStorage(app, 'token');
     await app.page.goto(`${app.service.origin}/sso/velmira-group`);
     await app.page.getByRole('button').last().click();
-    // A name is anybody's choice.
+    // The e-mail address, because anybody can choose any name.
     await app.page.getByText('the account of anna@velmira.example').waitFor();
     await app.page.getByRole('dialog').getByRole('button', { name: 'Stay' }).click();
     await arriveAt(app, '/');
@@ -299,7 +299,7 @@ test('the next user of the desktop application waits for nothing that the last o
   await page.locator('#logout-button').click();
   await accountFrame(app).getByRole('button', { name: 'One location' }).click();
   const name = page.locator('.user-name-text', { hasText: 'Café Velmira' });
-  await name.waitFor({ timeout: 15_000 }); // the browser itself lets go after 20 seconds
+  await name.waitFor({ timeout: 15_000 }); // Chromium may hold back equal requests for 20 seconds
   await app.service.release('former user');
   await page.waitForLoadState('networkidle');
   expect(await name.count()).toBe(1);
@@ -307,7 +307,7 @@ test('the next user of the desktop application waits for nothing that the last o
 
 test('a page whose frame was lost on the way loads itself again', async ({ app }) => {
   app.expect(/could not be loaded/);
-  // The sign-in page fetches it early.
+  // The sign-in page would preload the file.
   await app.open('/get-app');
   await app.page.route(/\/frame-/, route => route.abort());
   await app.page.goto(`${app.service.origin}/login`);
@@ -324,7 +324,7 @@ test('a page whose first scripts were lost on the way loads itself again', async
   await page.reload();
   await page.unroute(/\/assets\/.*\.js$/);
   expect(await page.locator('#root').innerHTML()).toBe('');
-  // Reloaded now, it would end with the server's error page.
+  // If the page reloaded itself now, the server's error page would replace it for good.
   await page.route(/\/login$/, route => route.fulfill({ status: 502 }), { times: 2 });
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });

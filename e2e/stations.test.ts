@@ -16,7 +16,7 @@ testRoad('a new station is described in words, completed by hand and saved', asy
   await page.getByRole('button', { name: 'Generate suggestion' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  // A suggestion may leave things open.
+  // A suggestion may be incomplete, so this removes some of its values.
   const audience = { name: /^(Mixed|25–34)$/, pressed: false };
   for (const left of (await page.getByRole('button', audience).all()).toReversed()) await left.click();
   const languages = page.getByRole('group', { name: 'Vocals language' });
@@ -39,7 +39,7 @@ desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop 
   const app = await desktop.start({ user: 'location' });
   const page = await app.page();
   await page.evaluate(id => (location.hash = `/premade-station/${id}`), premade?.id);
-  // Fifty whole songs would take the longest part of a minute.
+  // Generating the sound of 50 whole tracks would take most of a minute.
   await desktop.service.rule({ path: '/audio/:id.wav', body: 'sound' });
   await page.getByRole('button', { name: 'Download for offline' }).click();
   await page.getByRole('button', { name: /^50 tracks/ }).click();

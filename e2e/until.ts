@@ -1,4 +1,4 @@
-/** Waits until `read` gives something; the last word before a test gives up is `what`. */
+/** Waits until `read` returns a truthy value, and returns it. `what` describes it in the error message. */
 export async function until<T>(
   what: string,
   read: () => Promise<T | false | null | undefined>,
@@ -13,7 +13,7 @@ export async function until<T>(
   }
 }
 
-/** A page that is just being left answers nothing; the next one will. */
+/** Ignores the error of a page that is being left: the next page can be read. */
 function waitForNextPage(error: unknown) {
   if (error instanceof Error && error.message.includes('Execution context was destroyed')) return null;
   throw error;

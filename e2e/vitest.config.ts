@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const isLong = ({ moduleId }: TestSpecification) => moduleId.includes('/e2e/long/');
 
-/** Roads that wait for real minutes begin first, or everything would end with waiting for them. */
+/** Starts the tests that take minutes first, or all others would be finished and wait for them. */
 class LongRoadsFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files);
@@ -19,15 +19,15 @@ export default defineConfig({
     globalSetup: 'e2e/prepare.mjs',
     setupFiles: 'e2e/testSetup.ts',
     pool: 'forks',
-    // Files that follow one another share a browser and a service.
+    // Test files that run one after another share a browser and a service.
     isolate: false,
-    // Each has both, and plays sound in real time.
+    // Each worker has both, and plays sound in real time.
     maxWorkers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
     sequence: { sequencer: LongRoadsFirst },
     testTimeout: 120_000,
     expect: { poll: { timeout: 20_000 } },
     hookTimeout: 60_000,
-    // Real browsers, sound and clocks on a busy machine. Whoever needs a second try is named at the end.
+    // Real browsers and timers may be late on a busy machine. Tests that only pass when retried are listed at the end.
     retry: 2,
   },
 });

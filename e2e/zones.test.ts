@@ -24,7 +24,7 @@ testRoad('where a device plays the zone, a card asks which devices are to play i
   await dialog.getByRole('button', { name: 'Play now' }).focus();
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'hidden' });
-  // More rows may have come above by now, with a card of the same station.
+  // Other rows may have been loaded above, with a card of the same station.
   await until('the focus on the card', () =>
     page.locator('[aria-label="Play Green Aisles"]:focus').isVisible(),
   );

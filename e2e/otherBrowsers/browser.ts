@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 
-/** What a user's hands do, in the words that all drivers of browsers understand. */
+/** Input actions, as WebDriver defines them. */
 export type InputSource =
   | { type: 'key'; id: string; actions: { type: 'keyDown' | 'keyUp'; value: string }[] }
   | { type: 'pointer'; id: string; parameters: { pointerType: 'mouse' }; actions: PointerStep[] };
@@ -10,21 +10,21 @@ export type PointerStep =
   | { type: 'pointerDown' | 'pointerUp'; button: number }
   | { type: 'pause'; duration: number };
 
-/** A window of a browser that is driven from outside. */
+/** A browser window that is controlled through WebDriver. */
 export type Browser = {
   open(address: string): Promise<void>;
   resize(width: number, height: number): Promise<void>;
-  /** Gives what the expression does, as JSON would hold it; a promise is waited for. */
+  /** Returns the expression's value as JSON would keep it. Waits for promises. */
   evaluate(expression: string): Promise<unknown>;
   act(sources: InputSource[]): Promise<void>;
-  /** As PNG, in base64. */
+  /** Returns a PNG, encoded as base64. */
   takePicture(): Promise<string>;
   close(): Promise<void>;
 };
 
-/** Starts a program and waits until it has said where it can be found. Its end before that is a failure. */
+/** Starts a program and waits until its output contains its address. Rejects if it ends before that. */
 export function startProgram([command = '', ...args]: string[], place: RegExp) {
-  // The fourth stream is for those that tell it there.
+  // Some programs write their address to file descriptor 3.
   const program = spawn(command, args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe'] });
   return new Promise<{ program: ChildProcess; place: string }>((resolve, reject) => {
     let output = '';

@@ -7,14 +7,14 @@ const SETTINGS = {
   'browser.aboutwelcome.enabled': false,
   'browser.shell.checkDefaultBrowser': false,
   'datareporting.policy.dataSubmissionEnabled': false,
-  // A mouse, which a browser without a screen does not find.
+  // Headless Firefox finds no mouse, so these settings pretend one.
   'ui.primaryPointerCapabilities': 6,
   'ui.allPointerCapabilities': 6,
 };
 
 type Answer = { id: number; type: string; result: never; error: string; message: string };
 
-/** A connection on which each question gets its answer. */
+/** Opens a connection and matches each response to its request. */
 async function connect(address: string) {
   const socket = new WebSocket(address);
   await new Promise((resolve, reject) => {
@@ -39,7 +39,7 @@ async function connect(address: string) {
   return { ask, end: () => socket.close() };
 }
 
-/** Speaks WebDriver BiDi, which Firefox understands by itself. */
+/** Controls Firefox through WebDriver BiDi, which needs no separate driver. */
 export async function startFirefox(): Promise<Browser> {
   const profile = mkdtempSync(path.join(tmpdir(), 'firefox-'));
   const lines = Object.entries(SETTINGS).map(([name, value]) => `user_pref("${name}", ${value});\n`);

@@ -7,7 +7,7 @@ import { startFirefox } from './firefox';
 import { Visitor } from './visitor';
 import { startWebKit } from './webkit';
 
-// The main roads through the application, in the browsers that the other tests don't know.
+// The most important features, in the browsers that the other tests don't use.
 
 type Named = { _id: string; name: string; tracks: string[] };
 
@@ -72,7 +72,7 @@ describe.each([
     await visitor.open('/', 'location');
     await visitor.press('button, input', 'Search');
     await visitor.type('kitchen prep');
-    // What was found for fewer letters moves away below the pointer.
+    // Results for the first letters are replaced while the user types, and would move away below the pointer.
     const countHits = () => visitor.run(() => document.querySelectorAll('[role=option]').length);
     await until('the only hit', async () => (await countHits()) === 2);
     await visitor.press('[role=option]', 'Playlist');
@@ -94,7 +94,7 @@ describe.each([
       const from = await visitor.find('.song-row .song-figure');
       await visitor.drag(from, { x: from.x, y: from.y + 2.2 * ROW_PX });
       await until('another order', async () => (await readOrder())[0] !== before[0]);
-      // Who begins again at once means a double click.
+      // A mouse press right after the last one would be a double click.
       await new Promise(resolve => setTimeout(resolve, 1_000));
     }
     expect(await readOrder()).toEqual(afterMoves(order));

@@ -4,7 +4,7 @@ import type { Browser, PointerStep } from './browser';
 
 type Place = { x: number; y: number };
 
-/** Runs in the page: where the middle of the thing lies that is called so, once it is in view. */
+/** Runs in the page. Scrolls to the element with this name and returns its centre. */
 async function findInPage(selector: string, name: string): Promise<Place | null> {
   const nameOf = (element: Element) =>
     element instanceof HTMLInputElement
@@ -19,14 +19,14 @@ async function findInPage(selector: string, name: string): Promise<Place | null>
   return box ? { x: Math.round(box.x + box.width / 2), y: Math.round(box.y + box.height / 2) } : null;
 }
 
-/** Somebody who uses the application in one of the other browsers. */
+/** A user of the application in one of the other browsers. */
 export class Visitor {
   constructor(
     readonly browser: Browser,
     readonly service: LocalService,
   ) {}
 
-  /** Opens a page as a user who is signed in and has seen the tours. */
+  /** Opens a page for a signed-in user who has seen the tours. */
   async open(path: string, user: SeededUser, { width = 1400, height = 900 } = {}) {
     const { browser, service } = this;
     const users = await service.records<{ id: string }>('users');
@@ -43,13 +43,13 @@ export class Visitor {
     await browser.open(service.origin + path);
   }
 
-  /** The function knows nothing but the page and what it is given. */
+  /** Runs a function in the page. It can only use its arguments and the page's globals. */
   run<Result, Given extends unknown[]>(work: (...given: Given) => Result, ...given: Given) {
     const expression = `(${work})(...${JSON.stringify(given)})`;
     return this.browser.evaluate(expression) as Promise<Awaited<Result>>;
   }
 
-  /** `selector` says what it is, `name` is part of what it is called. */
+  /** Finds an element by its CSS selector and a part of its label or text. */
   find = (selector: string, name = '') =>
     until(`${selector} "${name}"`, () => this.run(findInPage, selector, name), 15_000);
 

@@ -5,7 +5,7 @@ export default defineConfig({
     root: '.',
     include: ['e2e/otherBrowsers/roads.ts'],
     pool: 'forks',
-    // Older versions of Node have sockets on demand.
+    // Node 20 only has `WebSocket` with this option.
     execArgv: ['--experimental-websocket'],
     testTimeout: 120_000,
     hookTimeout: 60_000,

@@ -12,7 +12,7 @@ async function findFreePort() {
   return typeof address === 'object' ? (address?.port ?? 0) : 0;
 }
 
-/** Safari's engine, on a screen that nobody sees. Speaks WebDriver. */
+/** Starts WebKit, Safari's engine, on a virtual screen and controls it through WebDriver. */
 export async function startWebKit(): Promise<Browser> {
   const screen = await startProgram(
     ['Xvfb', '-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'],
@@ -25,7 +25,7 @@ export async function startWebKit(): Promise<Browser> {
       DISPLAY: `:${screen.place}`,
       GDK_BACKEND: 'x11',
       LANG: 'en_US.UTF-8',
-      // Through a sound server of Linux it begins late with what it has loaded ahead.
+      // With a Linux sound server, WebKit starts preloaded sound too late.
       PULSE_SERVER: 'none',
     },
     stdio: 'ignore',
