@@ -173,7 +173,7 @@ export function createMiniPlayerWindow() {
     skipTaskbar: true,
   });
   miniPlayerWindow = window;
-  // Keeps "Orvalia Mini Player": the page sets the title for the main window.
+  // Otherwise the page would replace the window's title with its own.
   window.on('page-title-updated', event => event.preventDefault());
   window.on('closed', () => {
     if (miniPlayerWindow !== window) return;

@@ -56,7 +56,7 @@ export class OfflineManager {
       entry.status = 'downloaded';
       entry.downloadProgress = 100;
       this.store.finishEntry(item, entry);
-      // The files of tracks that the user removed during the download.
+      // Deletes the files of tracks that the user removed during the download.
       this.removeUnused(download.assets);
       if (previous) this.removeUnused(assetsOf([previous]));
     } catch (error) {
@@ -119,7 +119,7 @@ export class OfflineManager {
     return [...tracks];
   }
 
-  /** The entry, and the old copy that is restored if the entry's download fails. */
+  /** Returns the entry, and the old copy that is restored if the entry's download fails. */
   private versionsOf(item: ItemRef): OfflineEntry[] {
     return [this.store.getEntry(item), this.store.getPrevious(item)].filter(entry => entry !== undefined);
   }

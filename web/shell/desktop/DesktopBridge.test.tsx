@@ -22,7 +22,7 @@ afterEach(cleanup);
 const track = { id: 't', title: 'Rain', queueId: 1 } as QueuedTrack;
 const user: User = { id: 'u', email: '', role: 'location-admin', permissions: ['track:like'] };
 
-/** A stand-in for the desktop host's bridge script. */
+/** A stand-in for the objects that preload.ts adds to the window. */
 function openDesktop() {
   const listeners = new Map<string, Set<(event: null, ...values: unknown[]) => void>>();
   const reports: Record<string, unknown[]> = {};

@@ -5,7 +5,7 @@ import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { useDesktopMenuNavigation } from './useDesktopMenuNavigation';
 import { useDesktopPlaybackBridge } from './useDesktopPlaybackBridge';
 
-/** Connects the page to the desktop host. Only in the main window. */
+/** Connects the page in the main window to the desktop host. */
 export function DesktopBridge() {
   useDesktopMenuNavigation();
   useDesktopPlaybackBridge();
