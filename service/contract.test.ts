@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { accountCases } from './contract/account';
 import { billingCases, extraCases, locationCases } from './contract/business';
-import { Visit } from './contract/client';
+import { TestedService } from './contract/client';
 import { NEW_PLAYLIST, NEW_ZONE } from './contract/helpers';
 import { playlistCases } from './contract/playlists';
 import { scheduleCases } from './contract/schedules';
@@ -11,14 +11,14 @@ import { trackCases } from './contract/tracks';
 import { playbackCases, zoneCases } from './contract/zones';
 import { startService, type RunningService } from './main';
 
-let service: RunningService;
-let visit: Visit;
+let running: RunningService;
+let service: TestedService;
 beforeAll(async () => {
-  service = await startService({ port: 0 });
-  visit = new Visit(service);
+  running = await startService({ port: 0 });
+  service = new TestedService(running);
 });
-afterAll(() => service.stop());
-beforeEach(() => visit.control('POST', '/reset'));
+afterAll(() => running.stop());
+beforeEach(() => service.control('POST', '/reset'));
 
 const subjects = {
   'session and account': accountCases,
@@ -35,7 +35,7 @@ const subjects = {
 };
 
 describe.each(Object.entries(subjects))('%s', (_, cases) => {
-  it.each(Object.entries(cases))('%s', (_, check) => check(visit));
+  it.each(Object.entries(cases))('%s', (_, check) => check(service));
 });
 
 const SUGGESTION = { prompt: 'Calm jazz for a quiet afternoon' };
@@ -55,12 +55,12 @@ it.each([
   { right: null, method: 'PATCH', path: '/playlists/:playlist', body: { index: 1 } },
   { right: null, method: 'PATCH', path: '/zones/:zone', body: { authorizedStations: [] } },
 ])('$method $path with $body asks a location admin for the right $right', async row => {
-  const user = await visit.as('location-admin');
+  const user = await service.as('location-admin');
   const { id } = await user.get('/user/me');
   const [[zone], [playlist]] = [await user.get('/zones'), await user.get('/playlists')];
   const path = row.path.replace(':zone', zone.id).replace(':playlist', playlist.id);
   const answerWith = async (permissions: string[]) => {
-    await visit.change('users', id, { permissions });
+    await service.change('users', id, { permissions });
     return (await user.ask(row.method, path, row.body)).status;
   };
   expect(await answerWith([])).toBe(row.right ? 403 : 200);
@@ -104,16 +104,16 @@ describe('requests that fit no row', () => {
       names: '"authorizedStations" is unknown',
     },
   ])('are refused: $fault', async ({ method, path, body, names, status = 400 }) => {
-    const session = await visit.control('POST', '/session', { user: 'location' });
+    const session = await service.control('POST', '/session', { user: 'location' });
     const headers = { Authorization: `Bearer ${session.token}`, 'Content-Type': 'application/json' };
-    const answer = await fetch(`${service.origin}/api${path}`, { method, body, headers });
+    const answer = await fetch(`${running.origin}/api${path}`, { method, body, headers });
     const { message } = await answer.json();
     expect([answer.status, message]).toEqual([status, expect.stringMatching(/\w+ \w+.*\.$/)]);
     expect(message).toContain(names);
   });
 
   it('lets pages of any origin ask', async () => {
-    const preflight = await fetch(`${service.origin}/api/user/me`, { method: 'OPTIONS' });
+    const preflight = await fetch(`${running.origin}/api/user/me`, { method: 'OPTIONS' });
     expect(preflight.headers.get('Access-Control-Allow-Origin')).toBe('*');
     expect(preflight.headers.get('Access-Control-Allow-Headers')).toContain('X-App-Version');
   });

@@ -1,33 +1,33 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { Visit, type Client } from './contract/client';
+import { TestedService, type Client } from './contract/client';
 import { NEW_PLAYLIST, sampleOf } from './contract/helpers';
 import { startService, type RunningService } from './main';
 
-let service: RunningService;
-let visit: Visit;
+let running: RunningService;
+let service: TestedService;
 let user: Client;
 beforeAll(async () => {
-  service = await startService({ port: 0 });
-  visit = new Visit(service);
+  running = await startService({ port: 0 });
+  service = new TestedService(running);
 });
-afterAll(() => service.stop());
+afterAll(() => running.stop());
 beforeEach(async () => {
-  await visit.control('POST', '/reset');
-  user = await visit.as('location');
+  await service.control('POST', '/reset');
+  user = await service.as('location');
 });
 
-const rule = (fields: Record<string, unknown>) => visit.control('POST', '/rules', fields);
-const release = (hold: string) => visit.control('POST', '/release', { hold });
+const rule = (fields: Record<string, unknown>) => service.control('POST', '/rules', fields);
+const release = (hold: string) => service.control('POST', '/release', { hold });
 const findTrack = async () => (await user.get(sampleOf(1)))[0];
 
 /** Runs the test for all kinds of responses that rules can change. */
 const eachKind = it.each([
-  { kind: 'the API', path: '/user/me', find: async () => `${service.origin}/api/user/me` },
+  { kind: 'the API', path: '/user/me', find: async () => `${running.origin}/api/user/me` },
   { kind: 'sound', path: '/audio/:id.wav', find: async () => (await findTrack()).file },
   {
     kind: 'covers',
     path: '/covers/:id',
-    find: async () => `${service.settings.ASSET_BASE_URL}/covers/waves-1`,
+    find: async () => `${running.settings.ASSET_BASE_URL}/covers/waves-1`,
   },
 ]);
 const ask = (address: string) =>
@@ -40,10 +40,10 @@ describe('rules', () => {
     const arrived: string[] = [];
     const answers: Promise<unknown>[] = [];
     for (const name of ['first', 'second', 'third']) {
-      const { last } = await visit.control('GET', '/requests');
+      const { last } = await service.control('GET', '/requests');
       const answer = ask(address).then(response => response.arrayBuffer());
       answers.push(answer.then(() => arrived.push(name)));
-      await expect.poll(async () => (await visit.control('GET', '/requests')).last).toBe(last + 1);
+      await expect.poll(async () => (await service.control('GET', '/requests')).last).toBe(last + 1);
     }
     expect(arrived).toEqual([]);
     for (const name of ['second', 'third', 'first']) await release(name);
@@ -95,7 +95,7 @@ describe('rules', () => {
     expect((await user.ask('GET', '/playlists/p1')).status).toBe(500);
     await rule({ path: '/playlists/*', status: 418 });
     expect((await user.ask('GET', '/playlists/p1/tracks')).status).toBe(418);
-    await visit.control('DELETE', '/rules');
+    await service.control('DELETE', '/rules');
     expect((await user.ask('GET', '/playlists/p1')).status).toBe(404);
   });
 
@@ -116,11 +116,11 @@ describe('rules', () => {
 });
 
 it('logs what was asked, in order of arrival', async () => {
-  const { last } = await visit.control('GET', '/requests');
+  const { last } = await service.control('GET', '/requests');
   await user.get('/tracks?limit=50&isRandom=true&noArtistRepetition=true&genres[]=pop');
   await user.ask('POST', '/playlists/gone/removeTrack', { sourceId: 'x' });
-  await fetch(`${service.settings.ASSET_BASE_URL}/covers/waves-1`);
-  expect(await visit.control('GET', `/requests?after=${last}`)).toMatchObject({
+  await fetch(`${running.settings.ASSET_BASE_URL}/covers/waves-1`);
+  expect(await service.control('GET', `/requests?after=${last}`)).toMatchObject({
     last: last + 3,
     requests: [
       {
@@ -154,13 +154,13 @@ describe('worlds', () => {
     'events',
   ];
   /** Compared as text, because comparing all records of the large world takes many times as long. */
-  const read = async () => JSON.stringify(await Promise.all(collections.map(name => visit.records(name))));
+  const read = async () => JSON.stringify(await Promise.all(collections.map(name => service.records(name))));
 
   it.each(['demo', 'empty', 'large'])('of one seed are equal: "%s"', async world => {
     const options = { world, seed: 7, now: '2025-01-31T09:00:00.000Z' };
-    await visit.control('POST', '/reset', options);
+    await service.control('POST', '/reset', options);
     const first = await read();
-    await visit.control('POST', '/reset', options);
+    await service.control('POST', '/reset', options);
     expect((await read()) === first).toBe(true);
   });
 
@@ -172,7 +172,7 @@ describe('worlds', () => {
     for (let i = 0; i < 3; i++) {
       // CPU time, because the machine may be busy with other work.
       const start = process.cpuUsage();
-      await visit.control('POST', '/reset', { world });
+      await service.control('POST', '/reset', { world });
       const { user, system } = process.cpuUsage(start);
       times.push((user + system) / 1000);
     }
@@ -181,8 +181,8 @@ describe('worlds', () => {
 
   it('can be told poorly', async () => {
     const { name, owner } = (await user.get('/playlists'))[0];
-    await visit.control('POST', '/reset', { answers: 'sparse' });
-    user = await visit.as('location');
+    await service.control('POST', '/reset', { answers: 'sparse' });
+    user = await service.as('location');
     const [playlist] = await user.get('/playlists');
     expect(playlist).toMatchObject({ name, owner: owner._id });
     expect(playlist).not.toHaveProperty('id');
@@ -190,19 +190,19 @@ describe('worlds', () => {
     const path = `/playlists/${playlist._id}`;
     const headers = { Authorization: `Bearer ${user.session?.token}`, 'Content-Type': 'application/json' };
     const rename = { method: 'PATCH', headers, body: '{"name":"Late"}' };
-    expect(await (await fetch(`${service.origin}/api${path}`, rename)).text()).toBe('');
+    expect(await (await fetch(`${running.origin}/api${path}`, rename)).text()).toBe('');
     expect((await user.get('/playlists'))[0].name).toBe(name);
     await expect.poll(async () => (await user.get('/playlists'))[0].name, { timeout: 3000 }).toBe('Late');
 
     const { _id } = await user.post('/playlists', NEW_PLAYLIST);
     expect(await user.get(`/playlists/${_id}`)).toMatchObject({ _id });
-    expect((await fetch(service.origin, { method: 'HEAD' })).status).toBe(405);
+    expect((await fetch(running.origin, { method: 'HEAD' })).status).toBe(405);
   });
 
   it('end all sessions when they begin; tokens live as long as they are told', async () => {
-    await visit.control('POST', '/reset', { accessSeconds: 1 });
+    await service.control('POST', '/reset', { accessSeconds: 1 });
     expect((await user.ask('GET', '/user/me')).status).toBe(401);
-    const short = await visit.as('location');
+    const short = await service.as('location');
     await short.get('/user/me');
     await expect.poll(async () => (await short.ask('GET', '/user/me')).status, { timeout: 10_000 }).toBe(401);
   });
@@ -211,7 +211,7 @@ describe('worlds', () => {
 describe('sound', () => {
   it('is as long as its track says, and any part can be had alone', async () => {
     const { id, file } = await findTrack();
-    await visit.change('tracks', id, { duration: 2 });
+    await service.change('tracks', id, { duration: 2 });
     const whole = new Uint8Array(await (await fetch(file)).arrayBuffer());
     expect(whole.length).toBe(44 + 2 * 22_050 * 2);
     for (const [range, from, to] of [

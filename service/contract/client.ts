@@ -42,11 +42,11 @@ export class Client {
 }
 
 /** The service under test, with its control channel. */
-export class Visit {
-  constructor(readonly service: RunningService) {}
+export class TestedService {
+  constructor(readonly running: RunningService) {}
 
   async control(method: string, path: string, body?: Json): Promise<Answer> {
-    const answer = await fetch(`${this.service.origin}/control${path}`, {
+    const answer = await fetch(`${this.running.origin}/control${path}`, {
       method,
       body: body && JSON.stringify(body),
     });
@@ -55,8 +55,8 @@ export class Visit {
     return content;
   }
 
-  guest = () => new Client(this.service.origin);
-  with = (session: TokenData) => new Client(this.service.origin, session);
+  guest = () => new Client(this.running.origin);
+  with = (session: TokenData) => new Client(this.running.origin, session);
   as = async (user: SeedName | Id) => this.with(await this.control('POST', '/session', { user }));
   records = (collection: string) => this.control('GET', `/state/${collection}`);
   change = (collection: string, id: string, fields: Json) =>
@@ -64,7 +64,7 @@ export class Visit {
 }
 
 /** Tests by request: the shape of its response, what it refuses and what it changes. */
-export type Cases = Record<string, (visit: Visit) => Promise<void>>;
+export type Cases = Record<string, (service: TestedService) => Promise<void>>;
 
 /** Expects a list with at least one entry, all of the same shape. */
 export function expectEach(list: unknown, shape: object) {

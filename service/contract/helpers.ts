@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import type { Client, Visit } from './client';
+import type { Client, TestedService } from './client';
 
 export const DEFAULT_COVER = expect.stringMatching(/\/default\.jpg$/);
 export const ids = (records: { id: string }[]): string[] => records.map(({ id }) => id);
@@ -43,12 +43,12 @@ export const SLOT = {
 };
 
 /** A brand admin with one of its locations, which has a zone. */
-export async function visitBrand(visit: Visit) {
-  const brand = await visit.as('brand-admin');
+export async function signInBrand(service: TestedService) {
+  const brand = await service.as('brand-admin');
   const locationId = (await brand.get('/locations')).find(
     (entry: { is_default: boolean }) => !entry.is_default,
   ).id;
-  const location = visit.with(await brand.post('/impersonate-location', { locationId }));
+  const location = service.with(await brand.post('/impersonate-location', { locationId }));
   return { brand, location, locationId, zone: (await location.get('/zones'))[0] };
 }
 

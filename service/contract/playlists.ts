@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { expectEach, picture, type Cases, type Visit } from './client';
+import { expectEach, picture, type Cases, type TestedService } from './client';
 import {
   DEFAULT_COVER,
   expectInUse,
@@ -8,7 +8,7 @@ import {
   NEW_SCHEDULE,
   sampleOf,
   SLOT,
-  visitBrand,
+  signInBrand,
 } from './helpers';
 import { IMPORT_JOB, PLAYLIST, TRACK } from './shapes';
 
@@ -16,17 +16,17 @@ const OUTSIDE = '4cOdK2wGLETKBW3PvgPWqT';
 const META = { title: 'Far Shore', artist: 'Oda Lind', coverImage: '', releaseYear: '2019' };
 
 export const playlistCases: Cases = {
-  'GET /playlists': async visit => {
-    expectEach(await (await visit.as('location')).get('/playlists'), PLAYLIST);
-    const { brand, location, zone } = await visitBrand(visit);
+  'GET /playlists': async service => {
+    expectEach(await (await service.as('location')).get('/playlists'), PLAYLIST);
+    const { brand, location, zone } = await signInBrand(service);
     const [allowed, kept] = [await makePlaylist(brand, 2), await makePlaylist(brand, 2)];
     await brand.patch(`/zones/${zone.id}`, { authorizedPlaylists: [allowed.id] });
     const library = ids(await location.get('/playlists'));
     expect(library).toContain(allowed.id);
     expect(library).not.toContain(kept.id);
   },
-  'GET /playlists/shared': async visit => {
-    const { brand, location, locationId } = await visitBrand(visit);
+  'GET /playlists/shared': async service => {
+    const { brand, location, locationId } = await signInBrand(service);
     const playlist = await makePlaylist(brand, 2, { visibility: 'shared' });
     expect(ids(await location.get('/playlists/shared'))).not.toContain(playlist.id);
     await brand.patch(`/playlists/${playlist.id}/share`, { add: [locationId], remove: [] });
@@ -34,13 +34,13 @@ export const playlistCases: Cases = {
     expectEach(shared, PLAYLIST);
     expect(ids(shared)).toContain(playlist.id);
   },
-  'GET /playlists/:id': async visit => {
-    const user = await visit.as('location');
+  'GET /playlists/:id': async service => {
+    const user = await service.as('location');
     const [playlist] = await user.get('/playlists');
     expect(await user.get(`/playlists/${playlist.id}`)).toEqual(playlist);
   },
-  'POST /playlists': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists': async service => {
+    const user = await service.as('location');
     const [old] = await user.get('/playlists');
     const { id: _id, _id: _, metrics: __, ...rest } = old;
     const copy = await user.post('/playlists', {
@@ -54,8 +54,8 @@ export const playlistCases: Cases = {
     const { first_name, last_name } = await user.get('/user/me');
     expect(copy.createdBy).toBe(`${first_name} ${last_name}`);
   },
-  'PATCH /playlists/:id': async visit => {
-    const user = await visit.as('location');
+  'PATCH /playlists/:id': async service => {
+    const user = await service.as('location');
     const { id, tracks } = await makePlaylist(user, 3);
     for (const changes of [
       { name: 'Late', shuffle: true, skipExplicit: true },
@@ -65,23 +65,23 @@ export const playlistCases: Cases = {
       expect(await user.patch(`/playlists/${id}`, changes)).toMatchObject({ ...PLAYLIST, ...changes });
     await user.patch('/playlists/liked-tracks', { index: 1 });
   },
-  'DELETE /playlists/:id': async visit => {
-    const user = await visit.as('location');
+  'DELETE /playlists/:id': async service => {
+    const user = await service.as('location');
     await expectInUse(user, 'playlist', [await makePlaylist(user, 2), await makePlaylist(user, 3)]);
   },
-  'GET /playlists/:id/tracks': async visit => {
-    const user = await visit.as('location');
+  'GET /playlists/:id/tracks': async service => {
+    const user = await service.as('location');
     const { id, tracks } = await makePlaylist(user, 5);
     const all = await user.get(`/playlists/${id}/tracks`);
     expectEach(all.tracks, TRACK);
     expect([ids(all.tracks), all.waitingTracks]).toEqual([tracks, []]);
-    const more = await makePlaylist(user, 0, { tracks: ids(await visit.records('tracks')) });
+    const more = await makePlaylist(user, 0, { tracks: ids(await service.records('tracks')) });
     expect(ids((await user.get(`/playlists/${more.id}/tracks?page=2&limit=200`)).tracks)).toEqual(
       more.tracks.slice(200, 400),
     );
   },
-  'POST /playlists/addTrackBulk': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/addTrackBulk': async service => {
+    const user = await service.as('location');
     const [{ id: track }] = await user.get(sampleOf(1));
     const lists = [await makePlaylist(user, 0), await makePlaylist(user, 0)];
     const add = (fields: object) =>
@@ -94,8 +94,8 @@ export const playlistCases: Cases = {
       expect(content.waitingTracks).toEqual([{ sourceId: OUTSIDE, meta: META }]);
     }
   },
-  'POST /playlists/:id/addTracksBulk': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/:id/addTracksBulk': async service => {
+    const user = await service.as('location');
     const { id, tracks } = await makePlaylist(user, 3);
     const { id: empty } = await makePlaylist(user, 0);
     await user.post(`/playlists/${empty}/addTracksBulk`, {
@@ -104,8 +104,8 @@ export const playlistCases: Cases = {
     expect((await user.get(`/playlists/${empty}`)).tracks).toEqual(tracks);
     expect(id).not.toBe(empty);
   },
-  'POST /playlists/:id/removeTrack': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/:id/removeTrack': async service => {
+    const user = await service.as('location');
     const { id, tracks } = await makePlaylist(user, 4);
     await user.post(`/playlists/${id}/addTracksBulk`, {
       tracks: [{ sourceId: OUTSIDE, source: 'spotify', meta: META }],
@@ -115,22 +115,22 @@ export const playlistCases: Cases = {
     const rest = await user.get(`/playlists/${id}/tracks`);
     expect([ids(rest.tracks), rest.waitingTracks]).toEqual([[tracks[1], tracks[3]], []]);
   },
-  'POST /playlists/:id/orderTrack': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/:id/orderTrack': async service => {
+    const user = await service.as('location');
     const { id, tracks } = await makePlaylist(user, 3);
     const [a, b, c] = tracks;
     await user.post(`/playlists/${id}/orderTrack`, { sourceId: a, newIndex: 2 });
     expect((await user.get(`/playlists/${id}`)).tracks).toEqual([b, c, a]);
   },
-  'POST /playlists/:id/cover': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/:id/cover': async service => {
+    const user = await service.as('location');
     const { id } = await makePlaylist(user, 1);
     const changed = await user.post(`/playlists/${id}/cover`, picture('cover'));
     expect(changed).toMatchObject({ ...PLAYLIST, hasCustomCover: true });
     expect((await fetch(changed.coverImage)).headers.get('Access-Control-Allow-Origin')).toBe('*');
   },
-  'DELETE /playlists/:id/cover': async visit => {
-    const user = await visit.as('location');
+  'DELETE /playlists/:id/cover': async service => {
+    const user = await service.as('location');
     const { id } = await makePlaylist(user, 1);
     await user.post(`/playlists/${id}/cover`, picture('cover'));
     expect(await user.delete(`/playlists/${id}/cover`)).toMatchObject({
@@ -138,39 +138,39 @@ export const playlistCases: Cases = {
       coverImage: DEFAULT_COVER,
     });
   },
-  'POST /playlists/from-pre-made': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/from-pre-made': async service => {
+    const user = await service.as('location');
     const [premade] = await user.get('/pre-mades/playlists?page=1&limit=40');
     const fields = { preMadePlaylistId: premade.id, addPermissions: true };
     const playlist = await user.post('/playlists/from-pre-made', fields);
     expect(playlist).toMatchObject({ ...PLAYLIST, name: premade.name, preMadeOriginId: premade.id });
     for (const zone of await user.get('/zones')) expect(zone.authorizedPlaylists).toContain(playlist.id);
   },
-  'GET /playlists/share/locations': async visit =>
-    expectEach(await (await visit.as('brand-admin')).get('/playlists/share/locations'), {
+  'GET /playlists/share/locations': async service =>
+    expectEach(await (await service.as('brand-admin')).get('/playlists/share/locations'), {
       _id: expect.any(String),
       id: expect.any(String),
       location_name: expect.any(String),
       email: expect.any(String),
     }),
-  'PATCH /playlists/:id/share': async visit => {
-    const { brand, locationId } = await visitBrand(visit);
+  'PATCH /playlists/:id/share': async service => {
+    const { brand, locationId } = await signInBrand(service);
     const { id } = await makePlaylist(brand, 1);
     const share = (add: string[], remove: string[]) => brand.patch(`/playlists/${id}/share`, { add, remove });
     expect((await share([locationId], [])).sharedWith).toEqual([locationId]);
     expect((await share([], [locationId])).sharedWith).toEqual([]);
   },
-  'POST /playlists/duplicate': async visit => {
-    const { customer, copies } = await copyToCustomer(visit);
+  'POST /playlists/duplicate': async service => {
+    const { customer, copies } = await copyToCustomer(service);
     expect(copies).toHaveLength(1);
     expect(ids(await customer.get('/playlists'))).toContain(copies[0].id);
   },
-  'GET /playlists/syncable': async visit => {
-    const { copies } = await copyToCustomer(visit);
+  'GET /playlists/syncable': async service => {
+    const { copies } = await copyToCustomer(service);
     expectEach(copies, { name: 'Morning', tracksCount: 3, ownerName: expect.any(String) });
   },
-  'POST /playlists/sync': async visit => {
-    const { owner, source, copies, customer } = await copyToCustomer(visit);
+  'POST /playlists/sync': async service => {
+    const { owner, source, copies, customer } = await copyToCustomer(service);
     await owner.patch(`/playlists/${source.id}`, { tracks: source.tracks.slice(1) });
     await owner.post('/playlists/sync', {
       sourcePlaylistId: source.id,
@@ -178,8 +178,8 @@ export const playlistCases: Cases = {
     });
     expect((await customer.get(`/playlists/${copies[0].id}`)).tracks).toEqual(source.tracks.slice(1));
   },
-  'POST /playlists/import': async visit => {
-    const user = await visit.as('location');
+  'POST /playlists/import': async service => {
+    const user = await service.as('location');
     const { id } = await makePlaylist(user, 0);
     const load = (playlistUrl: string) =>
       user.ask('POST', '/playlists/import', { playlistUrl, playlistId: id });
@@ -204,8 +204,8 @@ export const playlistCases: Cases = {
     for (const [url, error] of Object.entries(refusals))
       expect(await load(url)).toMatchObject({ status: 400, body: { error, message: expect.any(String) } });
   },
-  'GET /playlists/:id/imports': async visit => {
-    const user = await visit.as('location');
+  'GET /playlists/:id/imports': async service => {
+    const user = await service.as('location');
     const { id } = await makePlaylist(user, 0);
     const { jobId } = await user.post('/playlists/import', {
       playlistUrl: 'https://open.spotify.com/playlist/5abc',
@@ -214,7 +214,7 @@ export const playlistCases: Cases = {
     const look = () => user.get(`/playlists/${id}/imports`);
     expect(await look()).toMatchObject([{ ...IMPORT_JOB, id: jobId, status: 'pending' }]);
     const later = (seconds: number) =>
-      visit.change('imports', jobId, { startedAt: Date.now() - seconds * 1000 });
+      service.change('imports', jobId, { startedAt: Date.now() - seconds * 1000 });
     await later(4);
     expect((await look())[0].status).toBe('processing');
     const arrived = (await user.get(`/playlists/${id}`)).tracks.length;
@@ -229,14 +229,14 @@ export const playlistCases: Cases = {
     expect(arrived).toBeGreaterThan(0);
     expect(arrived).toBeLessThan(tracks.length);
   },
-  'POST /playlists/search': async visit => {
-    const user = await visit.as('location');
-    const outside = (await visit.records('outsideTitles'))[0];
+  'POST /playlists/search': async service => {
+    const user = await service.as('location');
+    const outside = (await service.records('outsideTitles'))[0];
     const { titles } = await user.post('/playlists/search', { title: outside.title });
     expect(ids(titles)).toContain(outside.id);
   },
-  'POST /media/replace': async visit => {
-    const user = await visit.as('location');
+  'POST /media/replace': async service => {
+    const user = await service.as('location');
     const [zone] = await user.get('/zones');
     const [from, to] = [await makePlaylist(user, 1), (await user.get('/stations'))[0]];
     await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type: 'playlist', id: from.id } });
@@ -256,15 +256,15 @@ export const playlistCases: Cases = {
   },
 };
 
-async function copyToCustomer(visit: Visit) {
-  const owner = await visit.as('super-admin');
+async function copyToCustomer(service: TestedService) {
+  const owner = await service.as('super-admin');
   const [client] = await owner.get('/reseller/users');
   const source = await makePlaylist(owner, 3);
   await owner.post('/playlists/duplicate', {
     sourcePlaylistId: source.id,
     impersonatableUserIds: [client.id],
   });
-  const customer = visit.with(await owner.post('/impersonate', { userId: client.id }));
+  const customer = service.with(await owner.post('/impersonate', { userId: client.id }));
   const copies = (await owner.get('/playlists/syncable')).filter(
     (copy: { name: string }) => copy.name === source.name,
   );

@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { expectEach, type Cases, type Visit } from './client';
+import { expectEach, type Cases, type TestedService } from './client';
 import { ids, makePlaylist, sampleOf } from './helpers';
 import { TRACK } from './shapes';
 
@@ -14,26 +14,26 @@ type Track = {
 
 /** Liked and banned tracks behave alike. */
 function markCases(mark: 'liked' | 'banned'): Cases {
-  const start = async (visit: Visit) => {
-    const user = await visit.as('new');
+  const start = async (service: TestedService) => {
+    const user = await service.as('new');
     const [track]: Track[] = await user.get(sampleOf(1));
     return { user, id: track?.id };
   };
   return {
-    [`GET /${mark}`]: async visit => {
-      const { user, id } = await start(visit);
+    [`GET /${mark}`]: async service => {
+      const { user, id } = await start(service);
       await user.put(`/${mark}`, { songIds: [id] });
       const { songs } = await user.get(`/${mark}`);
       expectEach(songs, TRACK);
     },
-    [`PUT /${mark}`]: async visit => {
-      const { user, id } = await start(visit);
+    [`PUT /${mark}`]: async service => {
+      const { user, id } = await start(service);
       expect(await user.put(`/${mark}`, { songIds: [id] })).toEqual({ localPermission: true });
       if (mark === 'liked') expect((await user.get('/user/me')).love).toEqual([id]);
       expect(await user.get(`/playlists/${mark}-tracks/tracks`)).toMatchObject({ tracks: [{ id }] });
     },
-    [`POST /${mark}/delete`]: async visit => {
-      const { user, id } = await start(visit);
+    [`POST /${mark}/delete`]: async service => {
+      const { user, id } = await start(service);
       await user.put(`/${mark}`, { songIds: [id] });
       for (const gone of [id, 'unknown']) await user.post(`/${mark}/delete`, { songIds: [gone] });
       expect(await user.get(`/${mark}`)).toEqual({ songs: [] });
@@ -42,13 +42,13 @@ function markCases(mark: 'liked' | 'banned'): Cases {
 }
 
 export const trackCases: Cases = {
-  'GET /track/:id': async visit => {
-    const user = await visit.as('location');
+  'GET /track/:id': async service => {
+    const user = await service.as('location');
     const [{ id }] = await user.get(sampleOf(1));
     expect(await user.get(`/track/${id}`)).toMatchObject({ ...TRACK, url: TRACK.file });
   },
-  'GET /tracks': async visit => {
-    const user = await visit.as('location');
+  'GET /tracks': async service => {
+    const user = await service.as('location');
     expectEach(await user.get(sampleOf(7)), TRACK);
     const find = async (filter: string, tempo = [0, 200]): Promise<Track[]> => {
       const found = await user.get(sampleOf(200, `bpmRange[]=${tempo.join('&bpmRange[]=')}&${filter}`));
@@ -68,12 +68,12 @@ export const trackCases: Cases = {
     const artists = (await find('')).map(({ artistName }) => artistName);
     expect(new Set(artists).size).toBe(artists.length);
     expect(await user.get(sampleOf(20))).not.toEqual(await user.get(sampleOf(20)));
-    const [left, ...tracks] = ids(await visit.records('tracks'));
+    const [left, ...tracks] = ids(await service.records('tracks'));
     const { id } = await makePlaylist(user, 0, { tracks });
     expect(ids(await user.get(`/tracks?limit=15&isRandom=true&excludePlaylist=${id}`))).toEqual([left]);
   },
-  'GET /tracks/previews': async visit => {
-    const user = await visit.as('location');
+  'GET /tracks/previews': async service => {
+    const user = await service.as('location');
     const { isrc } = (await user.get(sampleOf(100))).find((track: Track) => track.isrc);
     const { previews } = await user.get(`/tracks/previews?isrcs=${isrc},XXZZZ0000000`);
     expect(previews).toMatchObject([
@@ -86,14 +86,14 @@ export const trackCases: Cases = {
   },
   ...markCases('liked'),
   ...markCases('banned'),
-  'GET /track-reports/types': async visit => {
-    const { reportTypes } = await (await visit.as('location')).get('/track-reports/types');
+  'GET /track-reports/types': async service => {
+    const { reportTypes } = await (await service.as('location')).get('/track-reports/types');
     expect(reportTypes).toContain('should-be-explicit');
   },
-  'POST /track-reports': async visit => {
-    const user = await visit.as('location');
+  'POST /track-reports': async service => {
+    const user = await service.as('location');
     const [{ id }] = await user.get(sampleOf(1));
     await user.post('/track-reports', { trackId: id, reportType: 'other', reason: 'Ends early' });
-    expect(await visit.records('trackReports')).toMatchObject([{ trackId: id, reason: 'Ends early' }]);
+    expect(await service.records('trackReports')).toMatchObject([{ trackId: id, reason: 'Ends early' }]);
   },
 };

@@ -1,14 +1,14 @@
 import { expect } from 'vitest';
-import type { Cases, Client, Visit } from './client';
+import type { Cases, Client, TestedService } from './client';
 import { expectEach } from './client';
 import { ids, makePlaylist, NEW_SCHEDULE, NEW_ZONE, nextIn, sampleOf } from './helpers';
 import { DAY_SUMMARY, DEVICE, TRACK, ZONE, ZONE_EVENT } from './shapes';
 
-async function linkDevice(visit: Visit, brand: string) {
-  const device = (await visit.records('devices')).find(
+async function linkDevice(service: TestedService, brand: string) {
+  const device = (await service.records('devices')).find(
     (entry: { brand: string; reachable: boolean }) => entry.brand.toLowerCase() === brand && entry.reachable,
   );
-  const user = await visit.as(device.ownerId);
+  const user = await service.as(device.ownerId);
   const playlist = await makePlaylist(user, 5);
   const { id } = (await user.get('/zones'))[0];
   await user.patch(`/zones/${id}`, { mediaToPlay: { type: 'playlist', id: playlist.id } });
@@ -21,33 +21,33 @@ const eventsOf = (zoneId: string, search = '') =>
   `/zone-events?zoneId=${zoneId}&page=1&limit=50&from=2001-01-01T00:00:00.000Z&to=2099-01-01T00:00:00.000Z${search}`;
 
 export const zoneCases: Cases = {
-  'GET /zones': async visit => {
-    const user = await visit.as('location');
+  'GET /zones': async service => {
+    const user = await service.as('location');
     const zones = await user.get('/zones?isZoneNewlyInactive=true');
     expectEach(zones, ZONE);
     expect(ids(await user.get('/zones'))).toEqual(ids(zones));
   },
-  'GET /zones/:id': async visit => {
-    const user = await visit.as('location');
+  'GET /zones/:id': async service => {
+    const user = await service.as('location');
     const [{ id }] = await user.get('/zones');
     expect(await user.get(`/zones/${id}`)).toMatchObject({ ...ZONE, id });
-    expect((await (await visit.as('brand-admin')).ask('GET', `/zones/${id}`)).status).toBe(404);
+    expect((await (await service.as('brand-admin')).ask('GET', `/zones/${id}`)).status).toBe(404);
 
     // This device reports no status, but its zone still shows what it plays.
-    const device = await linkDevice(visit, 'devodozu');
+    const device = await linkDevice(service, 'devodozu');
     const { playing } = await device.user.get(`/zones/${device.id}`);
     expect(playing).toMatchObject({ source: 'devodoZu', track: expect.any(String) });
   },
-  'POST /zones/:locationId': async visit => {
-    const user = await visit.as('location');
+  'POST /zones/:locationId': async service => {
+    const user = await service.as('location');
     const me = await user.get('/user/me');
     const zone = await user.post(`/zones/${me.id}`, NEW_ZONE);
     expect(zone).toMatchObject({ ...ZONE, ...NEW_ZONE, active: true, locationId: me.id });
     expect((await user.get('/user/me')).zones).toEqual([...me.zones, zone.id]);
     expect(await user.post('/zones/0', NEW_ZONE)).not.toHaveProperty('locationId');
   },
-  'PATCH /zones/:id': async visit => {
-    const user = await visit.as('location');
+  'PATCH /zones/:id': async service => {
+    const user = await service.as('location');
     const [{ id }] = await user.get('/zones');
     const playlist = await makePlaylist(user, 4);
     const media = { type: 'playlist', id: playlist.id };
@@ -60,28 +60,28 @@ export const zoneCases: Cases = {
     expect(next.map((track: { id: string }) => track.id)).toEqual(playlist.tracks);
     expect((await user.get(eventsOf(id)))[0]).toMatchObject({ type: 'playlist', media: playlist.id });
   },
-  'DELETE /zones/:id': async visit => {
-    const user = await visit.as('location');
+  'DELETE /zones/:id': async service => {
+    const user = await service.as('location');
     const { id } = await user.post('/zones/0', NEW_ZONE);
     await user.delete(`/zones/${id}`);
     expect((await user.ask('GET', `/zones/${id}`)).status).toBe(404);
     expect((await user.get('/user/me')).zones).not.toContain(id);
   },
-  'PUT /zones/:id/streaming-device': async visit => {
-    const { user, id, device } = await linkDevice(visit, 'dudezid');
+  'PUT /zones/:id/streaming-device': async service => {
+    const { user, id, device } = await linkDevice(service, 'dudezid');
     expect(await user.get(`/zones/${id}`)).toMatchObject({
       streamingDevice: device.id,
       hasStreamingDevice: true,
       playing: { source: 'dudezid' },
     });
   },
-  'DELETE /zones/:id/streaming-device': async visit => {
-    const { user, id } = await linkDevice(visit, 'dudezid');
+  'DELETE /zones/:id/streaming-device': async service => {
+    const { user, id } = await linkDevice(service, 'dudezid');
     await user.delete(`/zones/${id}/streaming-device`);
     expect(await user.get(`/zones/${id}`)).toMatchObject({ hasStreamingDevice: false });
   },
-  'GET /zones/:id/device-status': async visit => {
-    const { user, id, playlist, status } = await linkDevice(visit, 'dudezid');
+  'GET /zones/:id/device-status': async service => {
+    const { user, id, playlist, status } = await linkDevice(service, 'dudezid');
     const first = await status();
     expect(first).toMatchObject({
       online: true,
@@ -99,13 +99,13 @@ export const zoneCases: Cases = {
     await new Promise(resolve => setTimeout(resolve, 30));
     expect((await status()).playing.metadata.positionMs).toBeGreaterThan(first.playing.metadata.positionMs);
     // The next track starts at the end of this one.
-    await visit.change('tracks', playlist.tracks[0], { duration: 0.01 });
+    await service.change('tracks', playlist.tracks[0], { duration: 0.01 });
     expect((await status()).playing.track).toBe(playlist.tracks[1]);
     await user.delete(`/zones/${id}/streaming-device`);
     expect((await user.ask('GET', `/zones/${id}/device-status`)).status).toBe(404);
   },
-  'POST /zones/:id/command': async visit => {
-    const { user, id, playlist, order, status } = await linkDevice(visit, 'dudezid');
+  'POST /zones/:id/command': async service => {
+    const { user, id, playlist, order, status } = await linkDevice(service, 'dudezid');
     expect(await order('pause')).toEqual({ success: true, message: 'Command sent' });
     expect((await status()).state).toBe('paused');
     await order('resume');
@@ -129,8 +129,8 @@ export const zoneCases: Cases = {
     await user.delete(`/zones/${id}/streaming-device`);
     expect(await order('pause')).toEqual({ success: false, message: 'Device not linked' });
   },
-  'POST /zones/:id/playing': async visit => {
-    const user = await visit.as('location');
+  'POST /zones/:id/playing': async service => {
+    const user = await service.as('location');
     const [{ id }] = await user.get('/zones');
     const metadata = {
       id: 't1',
@@ -159,10 +159,10 @@ export const zoneCases: Cases = {
       metadata,
     });
   },
-  'GET /streaming-devices': async visit =>
-    expectEach(await (await visit.as('brand-admin')).get('/streaming-devices'), DEVICE),
-  'GET /streaming-devices/:id': async visit => {
-    const user = await visit.as('brand-admin');
+  'GET /streaming-devices': async service =>
+    expectEach(await (await service.as('brand-admin')).get('/streaming-devices'), DEVICE),
+  'GET /streaming-devices/:id': async service => {
+    const user = await service.as('brand-admin');
     const [device] = await user.get('/streaming-devices');
     expect(await user.get(`/streaming-devices/${device.id}`)).toEqual(device);
   },
@@ -178,8 +178,8 @@ async function play(user: Client, type: string, id: string, reject?: string[]) {
 }
 
 export const playbackCases: Cases = {
-  'GET /next': async visit => {
-    const user = await visit.as('location');
+  'GET /next': async service => {
+    const user = await service.as('location');
     const list = await makePlaylist(user, 6, { index: 4 });
     const [a, b, c, d, e, f] = list.tracks;
     expect(await play(user, 'playlist', list.id)).toEqual([e, f, a, b, c, d]);
@@ -194,14 +194,16 @@ export const playbackCases: Cases = {
     const heard = await play(user, 'station', station.id);
     const more = await play(user, 'station', station.id, heard);
     expect(more.some(id => heard.includes(id))).toBe(false);
-    const tracks = new Map((await visit.records('tracks')).map((track: { id: string }) => [track.id, track]));
+    const tracks = new Map(
+      (await service.records('tracks')).map((track: { id: string }) => [track.id, track]),
+    );
     const played = more.map(id => tracks.get(id) as { bpm: number; artistName: string });
     expect(played.every(({ bpm }) => bpm >= 100 && bpm <= 160)).toBe(true);
     expect(played.some(({ artistName }, i) => artistName === played[i + 1]?.artistName)).toBe(false);
 
     // The night to Friday, 31 January 2025, belongs to the slot that began on Thursday.
-    await visit.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
-    const later = await visit.as('location');
+    await service.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
+    const later = await service.as('location');
     const night = await makePlaylist(later, 2, { name: 'Night' });
     const schedule = await later.post('/calendars', NEW_SCHEDULE);
     const addSlot = (days: string[], start: string, end: string) =>
@@ -217,22 +219,22 @@ export const playbackCases: Cases = {
     expect(await play(later, 'schedule', schedule.id)).toEqual(night.tracks);
   },
 
-  'POST /last_played': async visit => {
-    const user = await visit.as('new');
+  'POST /last_played': async service => {
+    const user = await service.as('new');
     const zone = await user.post('/zones/0', NEW_ZONE);
     const [track] = await user.get(sampleOf(1));
     await user.post('/last_played', { songId: track.id, zoneId: zone.id, source: 'web' });
     expect((await user.get('/last_played'))[0]).toMatchObject({ id: track.id });
     expect((await user.get('/last_played/summary?from=2025-01-25')).at(-1).playCount).toBe(1);
   },
-  'POST /report_played': async visit => {
-    const user = await visit.as('new');
+  'POST /report_played': async service => {
+    const user = await service.as('new');
     const tracks = ids(await user.get(sampleOf(3)));
     await user.post('/report_played', { tracks, source: 'desktop' });
     expect(await user.get('/last_played')).toHaveLength(3);
   },
-  'GET /last_played': async visit => {
-    const user = await visit.as('location');
+  'GET /last_played': async service => {
+    const user = await service.as('location');
     const plays = await user.get('/last_played');
     expectEach(plays, { ...TRACK, playedAt: expect.any(String) });
     const dates = plays.map((play: { playedAt: string }) => play.playedAt);
@@ -241,14 +243,14 @@ export const playbackCases: Cases = {
       await user.get(`/last_played?to=${dates.at(-1)}&from=2001-01-01T00:00:00.000Z&zoneId=none`),
     ).toEqual([]);
   },
-  'GET /last_played/summary': async visit => {
-    await visit.control('POST', '/reset', { now: '2025-01-31T12:00:00.000Z' });
-    const days = await (await visit.as('brand-admin')).get('/last_played/summary?from=2025-01-25');
+  'GET /last_played/summary': async service => {
+    await service.control('POST', '/reset', { now: '2025-01-31T12:00:00.000Z' });
+    const days = await (await service.as('brand-admin')).get('/last_played/summary?from=2025-01-25');
     expectEach(days, DAY_SUMMARY);
     expect([days.length, days[0].date, days[6].date]).toEqual([7, '2025-01-25', '2025-01-31']);
   },
-  'GET /zone-events': async visit => {
-    const user = await visit.as('location');
+  'GET /zone-events': async service => {
+    const user = await service.as('location');
     const first = await makePlaylist(user, 1, { name: 'First' });
     const second = await makePlaylist(user, 1, { name: 'Second' });
     for (const { id } of [first, second]) await play(user, 'playlist', id);
@@ -258,7 +260,7 @@ export const playbackCases: Cases = {
     expect(events.slice(0, 2)).toMatchObject([{ name: 'Second' }, { name: 'First' }]);
     expect(await user.get(eventsOf(zone.id, '&search=firs'))).toMatchObject([{ name: 'First' }]);
   },
-  'PUT /me/player/play': async visit => {
-    await (await visit.as('location')).put('/me/player/play', {});
+  'PUT /me/player/play': async service => {
+    await (await service.as('location')).put('/me/player/play', {});
   },
 };
