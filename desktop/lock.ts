@@ -4,8 +4,8 @@ import path from 'node:path';
 const KNOCK_MS = 200;
 
 /**
- * Returns a function that releases the lock. Returns undefined if another process has the lock: that process then calls
- * its `onSecondStart`.
+ * Returns a function that releases the lock. If another process has the lock, returns undefined, and that process calls
+ * its own `onSecondStart`.
  */
 export function lockFolder(folder: string, onSecondStart: () => void) {
   const lock = path.join(folder, 'first-start');

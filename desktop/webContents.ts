@@ -71,7 +71,7 @@ export class WebContents extends EventEmitter {
   setWindowOpenHandler(handler: OpenHandler) {
     this.#openHandler = handler;
   }
-  /** The page wants to open a window. None ever opens: the host has to refuse, and is reported if it doesn't. */
+  /** Called when the page wants to open a window. The host has to refuse that; otherwise an error is logged. */
   askForWindow(url: string, frameName = '') {
     const action = this.#openHandler?.({ url, frameName }).action ?? 'allow';
     if (action === 'allow')

@@ -206,6 +206,6 @@ test('starts on a dead line behind a living router, plays what lies on disk, and
   await until('the sound', async () => (await countSounds({ page })) > 0);
   await service.clearRules();
   await label.waitFor({ state: 'detached' });
-  // The page checks every few seconds whether the service is back. In an outage of days, that would fill the log.
+  // The page checks every few seconds whether the service is back. These requests must not fill the log.
   expect(again.log).not.toContain('/plans');
 });

@@ -1,5 +1,5 @@
-// Checks the imports in web/: files may only import from their own folder and from folders that come earlier in ORDER,
-// and not in a circle.
+// Checks the imports in web/: files may only import from their own folder and from folders that come earlier in ORDER.
+// Circular imports are errors, too.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { ROOT } from './tools.mjs';

@@ -36,7 +36,7 @@ export async function startService({ port, pageDir = 'build', tls = false }: Ser
   const answer = makeService(state, () => address);
   const listener: RequestListener = (request, response) => {
     answer(request, response).catch((error: unknown) => {
-      // Not if the client has closed the connection.
+      // If the client has closed the connection, the error is expected.
       if (!request.destroyed) console.error(error);
       response.destroy();
     });

@@ -41,7 +41,7 @@ export function picture(name: string): Buffer {
   return png;
 }
 
-/** The main colour of a cover, "#24505f": the most saturated of its frequent colours. */
+/** The main colour of a cover, such as "#24505f": the most saturated of its frequent colours. */
 export function coverColor(name: string): string {
   const colours = readPalette(picture(name)).subarray(0, 15);
   let best = 0;

@@ -98,7 +98,7 @@ export const accountRoutes: Routes = {
   },
 };
 
-/** Completes steps of the onboarding guide that don't depend on a certain request. */
+/** Completes the step "get_app" of the onboarding guide as soon as a request comes from the desktop application. */
 export function noteRequest({ world, me, headers }: SignedInRequest) {
   if (headers['x-app-platform'] === 'desktop') completeStep(world, me.id, 'get_app');
 }

@@ -4,7 +4,7 @@ import type { RunningService } from '../main';
 import type { SeedName } from '../world';
 
 type Json = Record<string, unknown>;
-// Answers are checked by their shape, so a case may read them freely.
+// Tests may read any field of a response without a type check.
 // oxlint-disable-next-line typescript/no-explicit-any
 type Answer = any;
 
