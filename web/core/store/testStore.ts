@@ -41,6 +41,8 @@ function readBody(body: unknown): unknown {
  */
 export function fakeService(answers: Answers) {
   const requests: FakeRequest[] = [];
+  // Some requests are queued (`inOrder`): one that is never answered would block those of the next test files.
+  const testEnd = new Promise<Response>(resolve => onTestFinished(() => resolve(refuse(404))));
   vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
     const { pathname, searchParams } = new URL(address);
     const request = {
@@ -56,7 +58,8 @@ export function fakeService(answers: Answers) {
       Object.keys(answers).find(each => each === asked) ??
       Object.keys(answers).find(each => toPattern(each).test(asked));
     const answer = key === undefined ? refuse(404) : answers[key];
-    const result: unknown = typeof answer === 'function' ? await answer(request) : answer;
+    const result: unknown =
+      typeof answer === 'function' ? await Promise.race([answer(request), testEnd]) : answer;
     if (result instanceof Response) return result.clone();
     return new Response(JSON.stringify(result ?? {}), { status: 200 });
   });
@@ -104,12 +107,10 @@ export function createTestStore({
 }: TestStoreOptions = {}) {
   if (typeof localStorage === 'undefined') vi.stubGlobal('localStorage', memoryStorage());
   if (typeof navigator === 'undefined') vi.stubGlobal('navigator', { onLine: true });
+  const service = fakeService(answers);
   startSession('');
   startSession('test-token');
   // What is still under way then would show its failure to the next test.
   onTestFinished(() => startSession(''));
-  return {
-    ...createStores({ playerReducer, playerMiddleware, firstState: state }),
-    ...fakeService(answers),
-  };
+  return { ...createStores({ playerReducer, playerMiddleware, firstState: state }), ...service };
 }

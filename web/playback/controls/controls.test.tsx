@@ -2,7 +2,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -40,6 +41,8 @@ function draw(children: ReactNode, { player, zone, answers }: Start = {}) {
     },
     answers,
   });
+  // Ends the start of music that is still loading: it would send requests during the next test.
+  onTestFinished(() => void store.dispatch(userLeft()));
   render(<Provider store={store}>{children}</Provider>);
   return { store, sentTo };
 }
