@@ -42,7 +42,7 @@ function readBody(body: unknown): unknown {
 export function fakeService(answers: Answers) {
   const requests: FakeRequest[] = [];
   // Some requests are queued (`inOrder`): one that is never answered would block those of the next test files.
-  const testEnd = new Promise<Response>(resolve => onTestFinished(() => resolve(refuse(404))));
+  const testEnd = new Promise(resolve => onTestFinished(resolve));
   vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
     const { pathname, searchParams } = new URL(address);
     const request = {

@@ -124,6 +124,31 @@ it('liked songs are all played before the first comes again', async () => {
   expect(played).toEqual([...liked, 'l1']);
 });
 
+it.each([{ delayMs: 10 }, { delayMs: 300 }])(
+  'Next plays all tracks of a shuffled playlist in each round, also if the next ones take $delayMs ms',
+  async ({ delayMs }) => {
+    const tracks = many('p', 6);
+    const shuffled = { ...playlist, shuffle: true, tracks };
+    const { store, player, pass } = createPlayer(
+      {
+        'GET /next': () => new Promise(resolve => setTimeout(resolve, delayMs, tracksOf(...tracks))),
+        'GET /zones/:id': { ...zone, mediaToPlay: { type: 'playlist', id: 'p1' } },
+        'PATCH /playlists/:id': shuffled,
+      },
+      { state: { playlist: { playlist: shuffled, tracks: tracksOf(...tracks) } } },
+    );
+    await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+    const played = [player().currentTrack?.id];
+    for (let click = 0; click < 60 && played.length < 18; click += 1) {
+      void store.dispatch(playerActions.nextTrack());
+      await pass(0);
+      const id = player().currentTrack?.id;
+      if (id !== played.at(-1)) played.push(id);
+    }
+    for (const start of [0, 6, 12]) expect(played.slice(start, start + 6).toSorted()).toEqual(tracks);
+  },
+);
+
 it('a playlist whose page was closed after a change of its order still plays whole', async () => {
   const ids = many('p', 30);
   const { start, next, change, store, player } = playList('p1', ids, { 'GET /playlists': [playlist] });

@@ -63,8 +63,9 @@ it('plays every track once before any comes again, and then in the same order', 
   expect(second.flat()).toEqual(ids);
 });
 
-it('a track that has left the playlist loses its turn in the present cycle', () => {
-  const playlist = { id: 'p', _id: 'p', type: 'PLAYLIST', shuffle: true, tracks: ['kept'] } as Playlist;
+it('a track that was removed from the playlist, or added to the queue by hand, loses its turn in the cycle', () => {
+  const tracks = ['added', 'kept'];
+  const playlist = { id: 'p', _id: 'p', type: 'PLAYLIST', shuffle: true, tracks } as Playlist;
   const { store } = createTestStore({
     playerReducer: playerSlice.reducer,
     state: {
@@ -72,9 +73,9 @@ it('a track that has left the playlist loses its turn in the present cycle', () 
       player: {
         ...initialState,
         mediaToPlay: { type: 'playlist', id: 'p' },
-        shufflePending: ['removed', 'kept'].map(trackOf),
+        shufflePending: ['removed', 'added', 'kept'].map(trackOf),
       },
     },
   });
-  expect(titles(store.dispatch(buildShuffledQueue([], [], true)))).toBe('kept');
+  expect(titles(store.dispatch(buildShuffledQueue([trackOf('added')], [], true)))).toBe('kept');
 });

@@ -39,12 +39,13 @@ export const buildShuffledQueue =
     const playlist = findPlaylistOf(state, mediaToPlay);
     // A cycle takes hours: tracks may have left the playlist since they were put in order.
     const isHeld = ({ id }: Track) => playlist?.type !== 'PLAYLIST' || playlist.tracks.includes(id);
-    const pending = shufflePending.filter(isHeld);
+    const upcomingIds = toIds(upcoming);
+    // The user may have added some of them to the queue already.
+    const pending = shufflePending.filter(track => isHeld(track) && !upcomingIds.includes(track.id));
     if (pending.length > 0) {
       return queueFirst(orderByTitleSpacing(pending, recent, TITLE_SPACING, true).ordered);
     }
 
-    const upcomingIds = toIds(upcoming);
     const served = [...shuffleServedIds, ...upcomingIds];
     const { tracks, newCycle } = pickShuffleCandidates(batch, served, upcomingIds, allowNewCycle);
     const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;

@@ -41,7 +41,7 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   yield undefined;
 }
 
-/** With so many before it, a shuffled playlist may begin its next round. */
+/** A shuffled playlist starts its next round when it has at most this many tracks left, the current one included. */
 const SOON = 3;
 
 /**
@@ -63,7 +63,9 @@ export async function fetchBatch(
   const others = allowed.filter(({ id }) => id !== upcoming[0]?.id);
   const next = others.length > 0 ? others : allowed;
   if (!isShuffledPlaylistContext(getState(), context)) return next;
-  return dispatch(buildShuffledQueue(upcoming, next, upcoming.length <= SOON)).map(toQueued);
+  // The user may have skipped some of `upcoming` since the request was sent.
+  const left = Math.min(upcoming.length, getState().player.queue.length + 1);
+  return dispatch(buildShuffledQueue(upcoming, next, left <= SOON)).map(toQueued);
 }
 
 async function askService(request: Batch): Promise<QueuedTrack[] | null> {

@@ -99,7 +99,9 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.isQueueAwaited = payload === null;
       if (!payload) return;
       const queue = [...state.queue, ...payload];
-      state.queue = state.mediaToPlay?.type === 'playlist' ? distinctTracks(queue) : queue;
+      // The next round of a shuffled playlist also contains the tracks that are left of this one.
+      const isOrdered = state.mediaToPlay?.type === 'playlist' && state.shuffleCycle.length === 0;
+      state.queue = isOrdered ? distinctTracks(queue) : queue;
     })
     .addCase(renewQueue.fulfilled, (state, { payload }) => {
       if (payload) replaceServed(state, payload);
