@@ -4,6 +4,9 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -30,14 +33,20 @@ afterEach(() => {
 const track = { ...({ id: 't', title: 'T', artistName: '' } as PlayerState['currentTrack']), queueId: 1 };
 const deviceZone = { id: 'z', streamingDevice: 'd', device: { brand: 'dudezid' }, online: true } as Zone;
 
-type Start = { player?: Partial<PlayerState>; zone?: Zone; answers?: Answers };
+type Start = {
+  player?: Partial<PlayerState>;
+  zone?: Zone;
+  playlist?: Partial<RootState['playlist']>;
+  answers?: Answers;
+};
 
-function draw(children: ReactNode, { player, zone, answers }: Start = {}) {
+function draw(children: ReactNode, { player, zone, playlist = {}, answers }: Start = {}) {
   const { store, sentTo } = createTestStore({
     playerReducer: playerSlice.reducer,
     state: {
       player: { ...initialState, currentTrack: track as PlayerState['currentTrack'], ...player },
       zones: zone ? { currentZone: zone, zones: [zone] } : {},
+      playlist,
     },
     answers,
   });
@@ -107,6 +116,11 @@ it.each([
 
 const playlist = { mediaToPlay: { type: 'playlist', id: 'p' } } as const;
 
+function PlaylistButton() {
+  const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === 'p');
+  return <PlayButton context={playlist} isCurrent={isCurrent} />;
+}
+
 it('while music is on its way a second press counts only if something else was pressed in between', async () => {
   const answers = { 'PATCH /zones/:id': () => new Promise(() => {}) };
   const { store } = draw(<PlayButton context={playlist} isCurrent={false} />, {
@@ -123,6 +137,22 @@ it('while music is on its way a second press counts only if something else was p
   await settle();
   expect(countStarts()).toBe(2);
 });
+
+it('Play, Pause, Play on the button of a playlist plays while its first start is still pending', async () => {
+  const answers = { 'PATCH /zones/:id': () => new Promise(() => {}) };
+  const tracks = [normalizeTrack({ id: 't1' })];
+  const { store } = draw(<PlaylistButton />, {
+    zone: { id: 'z' } as Zone,
+    playlist: { playlist: normalizePlaylist({ id: 'p' }), tracks },
+    answers,
+  });
+  for (const name of ['Play', 'Pause', 'Play']) {
+    press(name);
+    await settle();
+  }
+  expect(store.getState().player).toMatchObject({ playing: true, currentTrack: { id: 't1' } });
+});
+
 const song = { songs: [normalizeTrack({ id: 's' })], index: 0 };
 
 it.each([

@@ -36,8 +36,8 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
     // A double click is one press. What already sounds can be paused while its queue is still on the way.
     if (isBusy && !isPlaying && isNewest.current()) return;
     const work = dispatch(pressPlay(press));
-    isNewest.current = watchPress();
     if (!work) return;
+    isNewest.current = watchPress();
     setIsBusy(true);
     // The player has told the user of a failure.
     work.catch(() => {}).finally(() => setIsBusy(false));
