@@ -64,7 +64,8 @@ export async function startInPage(
   const { instant, following } = findInstantMusic(getState(), context, request);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
-    dispatch(reportNowPlaying(instant));
+    // After an outage a start is retried, and the user may have paused it by then.
+    if (getState().player.playing) dispatch(reportNowPlaying(instant));
   }
   const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };
 

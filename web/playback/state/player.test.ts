@@ -3,6 +3,7 @@ import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
+import { playlistActions } from '../../core/playlists/playlistSlice';
 import { setServiceSilent } from '../../core/service/network';
 import { writeSession } from '../../core/service/session';
 import { playerPort } from '../../core/store/playerPort';
@@ -244,6 +245,26 @@ it('in an outage what played before goes on, and then the press counts, whatever
   await pass(8);
   expect(heard()).toEqual(['n1']);
   expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
+});
+
+it('a start that was paused during an outage stays paused, although its tracks were loaded meanwhile', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let isOut = true;
+  const { store, player, heard, pass, sentTo } = createPlayer({
+    'PATCH /playlists/:id': () => (isOut ? refuse(503) : playlist),
+    'PATCH /zones/:id': () => (isOut ? refuse(503) : {}),
+  });
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  await pass(0.1);
+  void store.dispatch(playerActions.setPause());
+  store.dispatch(playlistActions.setPlaylist({ playlist }));
+  store.dispatch(playlistActions.setTracks({ tracks: openPlaylist.playlist.tracks }));
+  isOut = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(1);
+  expect(heard()).toEqual([]);
+  expect(sentTo('POST /zones/:id/playing')).toEqual([]);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 'p1' } });
 });
 
 it('in an outage paused music goes on when it is pressed, though other music was pressed before', async () => {

@@ -35,9 +35,7 @@ export const playerSlice = createSlice({
     builder
       .addCase(changes.setInstantPlayback, (state, { payload }) => {
         endLoading(state);
-        state.isNextAwaited = false;
-        beginTrack(state, payload.currentTrack);
-        state.playing = true;
+        playLoaded(state, payload.currentTrack);
         state.mediaToPlay = payload.mediaToPlay;
         state.queue = payload.queue;
         state.lastPlayedTracks = [];
