@@ -1,6 +1,6 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
-import { startAside, startPress } from '../../core/requests/latest';
+import { startAside, startPress, watchPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import { inTime } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
@@ -9,6 +9,7 @@ import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
+import { findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { moveOnDevice } from '../device/remoteCommands';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
@@ -89,9 +90,16 @@ export const moveOn = createPlayerOperation(
 
 export const nextTrack =
   (ended?: QueuedTrack | null): AppThunk<Promise<unknown>> =>
-  dispatch => {
+  async dispatch => {
+    if (ended === undefined) {
+      // While another zone is loading, Next skips in that zone: its music would replace what plays here.
+      const isNewest = watchPress();
+      const choice = findPendingChoice();
+      if (choice) await choice;
+      if (!isNewest()) return;
+    }
     dispatch(moveAsked());
-    return dispatch(moveOn(ended));
+    await dispatch(moveOn(ended));
   };
 
 export const previousTrack = createPlayerOperation('previousTrack', async (_, api): Promise<void> => {

@@ -162,7 +162,7 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
         (what === 'preview' && currentTrack?.id === `preview ${id}`);
       if (isCurrent && playing) what = 'pause';
       // Until another zone has come, the queue and previews are the former one's.
-      if (findPendingChoice() && ['next', 'entry', 'preview'].includes(what)) continue;
+      if (findPendingChoice() && ['entry', 'preview'].includes(what)) continue;
       story.push(`${what} ${id}`);
       if (what === 'others') {
         world.media[zoneId()] = id;

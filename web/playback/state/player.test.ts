@@ -895,17 +895,25 @@ it.each([
   },
 );
 
-it('a song that is pressed while a zone without music is being chosen plays there', async () => {
-  const empty = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: undefined };
-  const { store, heard, pass } = createPlayer({ 'GET /zones/:id': empty }, { state: openPlaylist });
+it.each([
+  {
+    what: 'a song of a playlist',
+    press: playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' }, index: 3 }),
+    zoneMedia: undefined,
+    plays: 'p4',
+  },
+  { what: 'Next', press: playerActions.nextTrack(), zoneMedia: zone.mediaToPlay, plays: 'n1' },
+])('$what that is clicked while another zone is loading plays there', async ({ press, zoneMedia, plays }) => {
+  const terrace = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: zoneMedia };
+  const { store, heard, pass } = createPlayer({ 'GET /zones/:id': terrace }, { state: openPlaylist });
   vi.spyOn(playerPort, 'initializePlayerFromZone').mockImplementation(
     chosen => void store.dispatch(playerActions.initializePlayerFromZone(chosen)),
   );
-  void store.dispatch(setCurrentZone(empty));
-  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
-  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
+  await store.dispatch(startSongs(3));
+  void store.dispatch(setCurrentZone(terrace));
+  void store.dispatch(press);
   await pass(0.2);
-  expect(heard()).toEqual(['p4']);
+  expect(heard()).toEqual([plays]);
 });
 
 it('says so when there is nothing to play, and looks whether the library still has it', async () => {
