@@ -84,10 +84,7 @@ export type Zone = {
   locationId?: string;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  /**
-   * What the service still has, or null for nothing: `mediaToPlay` was chosen here without a network, and the service
-   * doesn't know of it yet.
-   */
+  /** What the service still has (null: nothing), when it could not be told of `mediaToPlay` because of an outage. */
   owedInPlaceOf?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */

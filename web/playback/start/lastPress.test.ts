@@ -146,7 +146,6 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
     const story = [`round ${round}`];
     /** Unless this is known, the zone's record says what plays. */
     let pressed: string | undefined;
-    let isSureOfZone = true;
     let isOn = true;
     /** A preview or an entry of the queue, before the zone's music. */
     let first: string | undefined;
@@ -196,8 +195,6 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
         [isOn, pressed, first] = [true, plays, undefined];
         // The zone hears of nothing new.
         if (goesOn && world.media[zoneId()] !== plays) pressed = undefined;
-        // Else it begins also when the zone can't be told, whose next record decides then.
-        isSureOfZone = plays !== 'open' && store.getState().zones.currentZone?.mediaToPlay?.id !== plays;
         world.failed = '';
         press(context, isCurrent);
       }
@@ -208,14 +205,13 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
     expect(player().playing, story.join()).toBe(isOn);
     if (first) expect(player().currentTrack?.id, story.join()).toBe(first);
     run(resumePlaying());
-    const isTold = pressed !== undefined && (isSureOfZone || world.failed !== 'PATCH');
     // Of what others have chosen the page learns with a refill.
-    for (let ended = isTold ? 2 : 45; ended > 0; ended -= 1) {
+    for (let ended = pressed ? 2 : 45; ended > 0; ended -= 1) {
       run(nextTrack(player().currentTrack));
       await pass(5);
     }
     const { playing, currentTrack, mediaToPlay } = player();
-    const wanted = isTold ? pressed : world.media[zoneId()];
+    const wanted = pressed ?? world.media[zoneId()];
     expect({ playing, song: currentTrack?.title, of: mediaToPlay?.id }, story.join(', ')).toEqual({
       playing: true,
       song: wanted,

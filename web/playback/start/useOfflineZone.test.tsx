@@ -86,7 +86,8 @@ it('each zone learns what was chosen for it without a network, also before a res
   await act(() => before.store.dispatch(setCurrentZone(bar)));
   before.store.dispatch(oweContext(bar, jazz));
   cleanup();
-  const { store, sentTo } = open(bar, before.store.getState().zones.zones);
+  const { currentZone, zones: held } = before.store.getState().zones;
+  const { store, sentTo } = open(currentZone ?? bar, held);
   await setOnline(true);
   await vi.waitFor(() =>
     expect(sentTo('PATCH /zones/floor')).toMatchObject([{ body: { mediaToPlay: jazz } }]),

@@ -1,4 +1,3 @@
-import { isDesktopApp } from '../../core/config';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
 import { getErrorStatus } from '../../core/service/apiError';
@@ -63,18 +62,15 @@ export async function tellZone(
   }
 }
 
-/**
- * This plays for the zone, and an outage keeps it from the service. The desktop tells it later, also after a restart; in
- * a browser the zone's next record decides.
- */
+/** Stores music that the service could not be told of. `lookAtZone` sends it again, also after a reload. */
 export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch =>
-    dispatch(updateZoneMediaToPlay({ id, context, isOwed: isDesktopApp() }));
+    dispatch(updateZoneMediaToPlay({ id, context, isOwed: true }));
 
 /**
- * Reads the zone, since others choose its music, too. What is owed to it is told now, unless it was given other music
- * meanwhile.
+ * Loads the zone, since other computers choose its music, too. Then sends what the service could not be told of, unless
+ * the zone was given other music meanwhile.
  */
 export const lookAtZone =
   (id: string): AppThunk<Promise<void>> =>
@@ -83,10 +79,17 @@ export const lookAtZone =
     const zone = selectZone(getState(), id);
     const context = zone?.mediaToPlay;
     if (!fetchZoneById.fulfilled.match(answer) || !context || zone.owedInPlaceOf === undefined) return;
+    const isCurrent = () => selectCurrentZone(getState())?.id === id;
+    /** Music that the user has started since then is newer. Its start sends it. */
+    const assertWanted = () => {
+      const { loading, mediaToPlay } = getState().player;
+      if (isCurrent() && (loading || (mediaToPlay && mediaToPlay.id !== context.id)))
+        throw new DOMException('Other music was started', 'AbortError');
+    };
     try {
-      await dispatch(changeZoneContext(zone, context));
+      await dispatch(changeZoneContext(zone, context, { assertWanted }));
       // Songs that came before are of its old music.
-      if (selectCurrentZone(getState())?.id === id) await dispatch(renewQueueOnce());
+      if (isCurrent()) await dispatch(renewQueueOnce());
     } catch (error) {
       if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.owedInPlaceOf ?? context }));
     }

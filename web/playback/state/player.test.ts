@@ -12,6 +12,7 @@ import { noAnswer, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { fetchUserZones, setCurrentZone } from '../../core/zones/zonesOperations';
+import type { Zone } from '../../core/zones/zoneTypes';
 import {
   createPlayer,
   fileOf,
@@ -27,6 +28,7 @@ import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
 import { renewQueueFrom } from '../queue/refillQueue';
 import { pressPlay } from '../start/pressPlay';
+import { lookAtZone } from '../start/zoneContext';
 import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
@@ -112,22 +114,44 @@ it('the playlist on screen goes on while the service is still being told', async
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
 });
 
-it('a choice that the zone did not take is told once, and what its record says then follows', async () => {
+it('a click on Play that the service could not take is sent again, and the queue follows it', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
+  let media = zone.mediaToPlay;
+  const answers = [refuse(503)];
   const { store, player, sentTo, pass } = createPlayer(
-    { 'PATCH /zones/:id': refuse(503), 'GET /zones/:id': zone, 'GET /next': tracksOf('n1', 'n2') },
+    {
+      'PATCH /zones/:id': ({ body }) => {
+        const failure = answers.pop();
+        if (!failure) ({ mediaToPlay: media } = body as Pick<Zone, 'mediaToPlay'>);
+        return failure ?? {};
+      },
+      'GET /zones/:id': () => ({ ...zone, mediaToPlay: media }),
+      'GET /next': () => tracksOf(...many(`${media?.id} `, 2)),
+    },
     { state: openPlaylist },
   );
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
-  window.dispatchEvent(new Event('online'));
   await pass(0.2);
-  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
-  expect(player()).toMatchObject({
-    playing: true,
-    currentTrack: { id: 'p1' },
-    mediaToPlay: zone.mediaToPlay,
-  });
-  expect(player().queue.map(({ id }) => id)).toEqual(['n1', 'n2']);
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' }, mediaToPlay: { id: 'p1' } });
+  expect(player().queue.map(({ id }) => id)).toEqual(['p1 1', 'p1 2']);
+});
+
+it('music that is sent again does not replace what was clicked since and is still pending', async () => {
+  const [older, newer] = ['s1', 's2'].map(id => ({ type: 'station', id }) as const);
+  const currentZone = { ...zone, mediaToPlay: older, owedInPlaceOf: zone.mediaToPlay };
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, sentTo, pass } = createPlayer(
+    { 'PATCH /zones/:id': () => held.then(() => ({})), 'GET /zones/:id': zone },
+    { state: { zones: { zones: [currentZone], currentZone }, player: { mediaToPlay: older } } },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: newer }));
+  void store.dispatch(lookAtZone('z1'));
+  await pass(0.1);
+  release();
+  await pass(0.1);
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: newer }]);
 });
 
 it('the chosen playlist stays although the zone is slow to learn of it and its place is refused', async () => {
