@@ -196,6 +196,13 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
   await becomes(app, 'details-section', 0);
 });
 
+test('the arrow below the plans moves nothing but the plans', async ({ app }) => {
+  const page = await app.open('/plans', { user: 'brand-admin', width: 1000 });
+  await page.getByRole('button', { name: 'Next plan' }).click();
+  await expect.poll(() => page.getByRole('button', { name: 'Previous plan' }).isEnabled()).toBe(true);
+  expect(await page.locator('.app-layout-panels').evaluate(panels => panels.scrollLeft)).toBe(0);
+});
+
 test('Escape takes a tooltip away, and then the drawer in which it shows', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 850 });
   await page.getByRole('button', { name: 'Queue' }).click();
