@@ -351,6 +351,19 @@ describe('on a phone', () => {
     expect((await queue.boundingBox())?.x).toBeLessThan(280);
   });
 
+  test('where the screen is low, as at 400 %, the banners leave room to scroll the page', async ({ app }) => {
+    const users = await app.service.records<{ id: string; company_name: string }>('users');
+    const id = users.find(user => user.company_name === 'Café Velmira')?.id ?? '';
+    await app.service.change('users', id, { subscriptionDueSince: '2026-01-01T00:00:00.000Z' });
+    const page = await app.open('/', { user: 'location', width: 320, height: 225 });
+    await page.getByRole('button', { name: 'Pay Now' }).waitFor();
+    await page.mouse.move(160, 165);
+    await until('a page that scrolls', async () => {
+      await page.mouse.wheel(0, 40);
+      return page.locator('#main-scroll-container').evaluate(element => element.scrollTop > 0);
+    });
+  });
+
   test('another month can be chosen where the screen is lower than the calendar', async ({ app }) => {
     const page = await app.open('/locations/history', { user: 'location', width: 320, height: 256 });
     await page.locator('.ant-picker').click();
