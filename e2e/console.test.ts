@@ -40,7 +40,13 @@ test('a reseller begins with the clients, and raises a price', async ({ app }) =
   const page = await app.open('/', { user: 'reseller' });
   const client = page.getByRole('listitem').filter({ hasText: 'Salt & Lantern' });
   await client.getByRole('button', { name: 'Edit resell price' }).click();
-  await page.getByRole('spinbutton', { name: 'Resell price' }).fill('20');
+  const price = page.getByRole('spinbutton', { name: 'Resell price' });
+  await price.fill('');
+  await page.getByRole('button', { name: 'Update price' }).click();
+  await until('the focus on what is missing', () =>
+    price.evaluate(field => field === document.activeElement),
+  );
+  await price.fill('20');
   await page.keyboard.press('Enter');
   await client.getByText('27.00 EUR').waitFor();
 
@@ -48,7 +54,7 @@ test('a reseller begins with the clients, and raises a price', async ({ app }) =
   const options = client.getByRole('button', { name: 'Options' });
   await options.press('Enter');
   await page.getByRole('menuitem', { name: 'Edit reseller price' }).press('Enter');
-  await page.getByRole('spinbutton', { name: 'Resell price' }).press('Escape');
+  await price.press('Escape');
   await until('the way back', () => options.evaluate(button => button === document.activeElement), 5_000);
 });
 

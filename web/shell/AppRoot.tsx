@@ -60,7 +60,12 @@ function Content() {
 /** Look and language of the component library. */
 function Kit({ children }: { children: ReactNode }) {
   return (
-    <ConfigProvider theme={orvaliaTheme} locale={useKitLocale()} wave={{ disabled: true }}>
+    <ConfigProvider
+      theme={orvaliaTheme}
+      locale={useKitLocale()}
+      wave={{ disabled: true }}
+      form={{ scrollToFirstError: { block: 'center', focus: true } }}
+    >
       <Toasts />
       {children}
     </ConfigProvider>

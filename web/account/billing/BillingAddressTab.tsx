@@ -78,7 +78,6 @@ export function BillingAddressTab() {
         requiredMark={false}
         disabled={isBusy}
         initialValues={address}
-        scrollToFirstError={{ block: 'center', focus: true }}
         onFinish={values => void save(values)}
       >
         {field(

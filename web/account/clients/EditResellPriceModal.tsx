@@ -1,5 +1,5 @@
-import { Button, InputNumber, Modal } from 'antd';
-import { useId, useInsertionEffect, useState } from 'react';
+import { Button, Form, InputNumber, Modal } from 'antd';
+import { useInsertionEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { getClientId } from '../../core/users/clientId';
@@ -40,21 +40,15 @@ export function EditResellPriceModal({ open, onClose, ...form }: EditResellPrice
 
 function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPriceModalProps, 'open'>) {
   const { t } = useTranslation('userManagement');
-  const fieldId = useId();
-  const errorId = useId();
-  /** Null while the field is empty. */
-  const [price, setPrice] = useState<number | null>(initialPrice);
-  const [isMissing, setIsMissing] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
   // Before the field below takes it.
   useInsertionEffect(returnFocus, []);
 
-  const save = async () => {
+  const save = async ({ price }: { price: number }) => {
     const id = getClientId(user);
-    if (!id || isSaving) return;
-    if (price === null || !(price >= 0)) return setIsMissing(true);
+    if (!id) return;
     setIsSaving(true);
     try {
       const saved = await resellerApi.updateResellerPricing(id, {
@@ -71,39 +65,32 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
     setIsSaving(false);
   };
   return (
-    <form
+    <Form
       className="client-price-form"
-      onSubmit={event => {
-        event.preventDefault();
-        void save();
-      }}
+      layout="vertical"
+      requiredMark={false}
+      disabled={isSaving}
+      initialValues={{ price: initialPrice }}
+      onFinish={(values: { price: number }) => void save(values)}
     >
       <p>{company_name ? `${company_name} • ${email}` : email}</p>
-      <label htmlFor={fieldId}>{t('Resell price')}</label>
-      <InputNumber<number | string>
-        id={fieldId}
-        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
-        step={1}
-        status={isMissing ? 'error' : undefined}
-        aria-invalid={isMissing}
-        aria-describedby={errorId}
-        controls={false}
-        disabled={isSaving}
-        parser={readPrice}
-        decimalSeparator={getDecimalSign()}
-        suffix={currency}
-        value={price}
-        onChange={value => {
-          setPrice(value === null ? null : Number(value));
-          setIsMissing(false);
-        }}
-      />
-      <p id={errorId} className="client-price-error" role="alert">
-        {isMissing && t('Please enter a price')}
-      </p>
+      <Form.Item
+        name="price"
+        label={t('Resell price')}
+        rules={[{ required: true, type: 'number', min: 0, message: t('Please enter a price') }]}
+      >
+        <InputNumber<number | string>
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
+          step={1}
+          controls={false}
+          parser={readPrice}
+          decimalSeparator={getDecimalSign()}
+          suffix={currency}
+        />
+      </Form.Item>
       <Button type="primary" htmlType="submit" loading={isSaving}>
         {t('Update price')}
       </Button>
-    </form>
+    </Form>
   );
 }

@@ -1,5 +1,6 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { ApiError } from '../../core/service/apiError';
@@ -61,8 +62,9 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
         ? t('You can only invite brand admin users')
         : t('Failed to send invitation');
       form.setFields([{ name: 'email', errors: [reason] }]);
+      flushSync(() => setIsSending(false)); // a disabled field can't take the focus
+      form.focusField('email');
     }
-    setIsSending(false);
   };
   return (
     <Form

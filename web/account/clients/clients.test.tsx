@@ -113,7 +113,10 @@ it.each([
 ])('says under the address that it cannot be invited: $code', async ({ code, sentence }) => {
   await openPage({ 'POST /invite-brand-admin': refuse(400, { code }) });
   await press('Invite new client');
-  fireEvent.change(screen.getByLabelText('Email Address'), { target: { value: ' x@example.com ' } });
+  const field = screen.getByLabelText('Email Address');
+  fireEvent.change(field, { target: { value: ' x@example.com ' } });
+  field.blur();
   await press('Send Invitation');
   await screen.findByText(sentence);
+  expect(document.activeElement).toBe(field);
 });

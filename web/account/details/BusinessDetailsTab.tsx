@@ -53,7 +53,6 @@ function BusinessDetailsForm({ user }: { user: User }) {
         noValidate // the service judges the address, in the user's language
         disabled={isSaving}
         initialValues={toDetailsValues(user)}
-        scrollToFirstError={{ block: 'center', focus: true }}
         onFinish={save}
       >
         <SettingsSection title={t('General Details')} subtitle={t('GeneralDetailsSubtitle')}>

@@ -19,10 +19,14 @@ it('keeps the addresses that were refused, and says which', async () => {
     },
   });
   const text = 'pier@a.example, bad1@a.example; quay@a.example bad2@a.example';
-  fireEvent.paste(screen.getByLabelText('Email address(es)'), { clipboardData: { getData: () => text } });
+  const field = screen.getByLabelText('Email address(es)');
+  fireEvent.paste(field, { clipboardData: { getData: () => text } });
+  await vi.waitFor(() => expect(document.activeElement).toBe(field));
+  field.blur();
   await press('Send invitations');
   await rest(50);
   await screen.findByText('2 invitation(s) sent. Failed for: bad1@a.example, bad2@a.example');
+  expect(document.activeElement).toBe(field);
   const tags = [...document.querySelectorAll('.ant-select-selection-item')].map(tag => tag.textContent);
   expect(tags).toEqual(['bad1@a.example', 'bad2@a.example']);
   expect(store.getState().ui.inviteSuccessModalOpen).toBe(false);

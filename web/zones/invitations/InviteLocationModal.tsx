@@ -91,6 +91,7 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
     if (!isMounted.current) return showLastingToast('error', message);
     form.setFields([{ name: 'emails', value: failed, errors: [message] }]);
     setFilled(failed);
+    field.current?.focus();
   };
   const validateEmails = async (_: unknown, value: string[]) => {
     if (validEmails(value).length === 0) throw new Error(text('Please enter a valid email address'));

@@ -49,7 +49,6 @@ export function LocationForm({
       requiredMark={false}
       disabled={isLoading}
       initialValues={initialValues}
-      scrollToFirstError={{ block: 'center', focus: true }}
       onFinish={onFinish}
     >
       <div className="location-form-fields">

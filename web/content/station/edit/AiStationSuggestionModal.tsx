@@ -1,11 +1,12 @@
-import { Input, Modal } from 'antd';
-import { useId } from 'react';
+import { Input, Modal, type GetRef } from 'antd';
+import { useId, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiActionButton } from '../../../kit/buttons/AiActionButton';
 import { EventFence } from '../../../kit/menus/EventFence';
 import './AiStationSuggestionModal.css';
 
 type AiStationSuggestionModalProps = {
+  field: Ref<GetRef<typeof Input.TextArea>>;
   open: boolean;
   isLoading: boolean;
   prompt: string;
@@ -17,6 +18,7 @@ type AiStationSuggestionModalProps = {
 };
 
 export function AiStationSuggestionModal({
+  field,
   open,
   isLoading,
   prompt,
@@ -33,10 +35,12 @@ export function AiStationSuggestionModal({
         <div className="ai-suggestion">
           <p>{t('AI_MODAL_DESCRIPTION')}</p>
           <Input.TextArea
+            ref={field}
             autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
             autoSize={{ minRows: 5, maxRows: 8 }}
             placeholder={t('AI_MODAL_PLACEHOLDER')}
             aria-label={t('AI_MODAL_PLACEHOLDER')}
+            aria-invalid={promptError !== null}
             aria-describedby={promptError ? errorId : undefined}
             status={promptError ? 'error' : undefined}
             value={prompt}

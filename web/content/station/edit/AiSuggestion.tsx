@@ -1,3 +1,4 @@
+import type { GetRef, Input } from 'antd';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigationType } from 'react-router';
@@ -18,6 +19,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   const [isLoading, setIsLoading] = useState(false);
   const [prompt, setPrompt] = useState('');
   const [errorKey, setErrorKey] = useState<string | null>(null);
+  const field = useRef<GetRef<typeof Input.TextArea>>(null);
   const isMounted = useIsMounted();
   /** Whoever closes the dialog goes on by hand, and no answer may write over that. */
   const awaited = useRef<object>(null);
@@ -49,8 +51,12 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   const submit = () => {
     const problem = validateAiPrompt(prompt);
     setErrorKey(problem);
-    if (problem) showWarningToast(t(problem));
-    else requirePermission('ai:station-suggest', () => void ask());
+    if (problem) {
+      showWarningToast(t(problem));
+      field.current?.focus();
+    } else {
+      requirePermission('ai:station-suggest', () => void ask());
+    }
   };
 
   return (
@@ -62,6 +68,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
         onClick={() => requirePermission('ai:station-suggest', () => setIsOpen(true))}
       />
       <AiStationSuggestionModal
+        field={field}
         open={isOpen}
         isLoading={isLoading}
         prompt={prompt}

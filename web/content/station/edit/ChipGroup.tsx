@@ -13,6 +13,7 @@ type ChipGroupProps<Value> = Choice<Value> & {
   disabled?: boolean;
   id?: string;
   'aria-label': string;
+  'aria-describedby'?: string;
 };
 
 /** A form's field: one of a few values, or several of them. */
@@ -21,6 +22,7 @@ export function ChipGroup<Value extends string>({
   disabled = false,
   id,
   'aria-label': label,
+  'aria-describedby': errorId,
   ...choice
 }: ChipGroupProps<Value>) {
   const isSelected = (value: Value) =>
@@ -34,7 +36,14 @@ export function ChipGroup<Value extends string>({
     }
   };
   return (
-    <div id={id} className="chip-group" role="group" aria-label={label} tabIndex={-1}>
+    <div
+      id={id}
+      className="chip-group"
+      role="group"
+      aria-label={label}
+      aria-describedby={errorId}
+      tabIndex={-1}
+    >
       {options.map(option => (
         <Chip
           key={option.value}

@@ -120,7 +120,6 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       requiredMark={false}
       disabled={isSaving}
       initialValues={stored}
-      scrollToFirstError={{ behavior: 'smooth', block: 'center', focus: true }}
       // A field in a folded section could not be scrolled to.
       onFinishFailed={() => flushSync(() => setFolded([]))}
       onFinish={() => requirePermission('station:edit', () => void save())}

@@ -13,6 +13,7 @@ type MoodChipsProps = {
   onChange?: (names: string[]) => void;
   id?: string;
   'aria-label': string;
+  'aria-describedby'?: string;
 };
 
 const formatTempo = ([min, max]: readonly number[]) => `${min}–${max} BPM`;
@@ -27,11 +28,25 @@ const withBreaks = (text: string) =>
   ));
 
 /** Tempo as a band of moods, of which up to three in a row are chosen. */
-export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label }: MoodChipsProps) {
+export function MoodChips({
+  moods,
+  value = [],
+  onChange,
+  id,
+  'aria-label': label,
+  'aria-describedby': errorId,
+}: MoodChipsProps) {
   const { t } = useTranslation(['moods', 'station']);
   const selected = selectedMoodIndices(moods, value);
   return (
-    <div id={id} className="mood-band" role="group" aria-label={label} tabIndex={-1}>
+    <div
+      id={id}
+      className="mood-band"
+      role="group"
+      aria-label={label}
+      aria-describedby={errorId}
+      tabIndex={-1}
+    >
       {moods.map(({ name, bpmRange }, at) => {
         const isSelected = selected.includes(at);
         const isAdjacent = isMoodAdjacent(selected, at);

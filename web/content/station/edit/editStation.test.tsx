@@ -208,7 +208,7 @@ it('asks for what was taken away, also in a folded section', async () => {
   await press('Trendy');
   await press('Target Audience');
   await press('Save');
-  await screen.findByText('Select at least a lifestyle');
+  await screen.findByRole('group', { name: 'Lifestyle', description: 'Select at least a lifestyle' });
   expect(button('Target Audience').getAttribute('aria-expanded')).toBe('true');
   expect(saved()).toEqual([]);
 });
@@ -235,7 +235,9 @@ it('fills the form from a description, and says when that is too short', async (
   await press('Create with AI');
   const prompt = screen.getByLabelText('What is your station about?');
   type(prompt, '  nineteen characters  ');
+  prompt.blur();
   await press('Generate suggestion');
+  expect(document.activeElement).toBe(prompt);
   expect(sentTo('POST /stations/suggest')).toEqual([]);
   type(prompt, 'A fish restaurant by the harbour. ');
   await press('Generate suggestion');
