@@ -8,7 +8,7 @@ import { setPause } from '../commands/commandOperations';
 import { setCasting, setTime, updatePlayingStatus } from '../state/playerChanges';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { nextTrack, playEntry } from '../queue/queueOperations';
+import { moveOnFrom, playEntry } from '../queue/queueOperations';
 import type { Clock } from '../../core/clock';
 import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
@@ -115,9 +115,9 @@ export function createCastFollower(
     receiverHas = id;
     receiverNext = receiverNext?.slice(receiverNext.indexOf(id) + 1);
     adopt(playing, told.playing);
-    const { queue } = getState().player;
+    const { currentTrack, queue } = getState().player;
     const entry = queue.find(each => each.id === id);
-    await dispatch(entry && entry !== queue[0] ? playEntry(entry) : nextTrack());
+    await dispatch(entry && entry !== queue[0] ? playEntry(entry) : moveOnFrom(currentTrack));
     isMovingAlong = false;
     // What follows here may be another one by now.
     follow();
@@ -146,7 +146,7 @@ export function createCastFollower(
     const own = session;
     clock.after(left, () => {
       // Somebody may have paused it meanwhile, or left the speaker.
-      if (session === own && getState().player.playing) void dispatch(nextTrack(ending));
+      if (session === own && getState().player.playing) void dispatch(moveOnFrom(ending));
     });
   }
 

@@ -12,7 +12,7 @@ import {
   applyVolume,
   updatePlayingStatus,
 } from '../state/playerChanges';
-import { nextTrack } from '../queue/queueOperations';
+import { moveOnFrom } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isOutsideOfSlots, isPausedMusicOver } from '../schedule/slotRules';
 import { tellSilence } from '../start/tellObstacle';
@@ -72,7 +72,7 @@ export const resumePlaying = createAppAsyncThunk(
     }
     const { currentTrack } = getState().player;
     if (currentTrack && !isPausedMusicOver(getState())) return dispatch(goOnWith(currentTrack));
-    await dispatch(nextTrack(currentTrack));
+    await dispatch(moveOnFrom(currentTrack));
   },
 );
 

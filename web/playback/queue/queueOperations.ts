@@ -61,17 +61,16 @@ async function findNext(state: RootState): Promise<QueuedTrack | undefined> {
 }
 
 /**
- * With `ended` only on from that entry, or from silence. Without an entry to move on to, the first song that comes is
- * played: then `queueEffects` calls this again.
+ * Moves on to the next track; with `from` only if that is still the current one. If there is no next track yet,
+ * `queueEffects` calls this again as soon as one arrives.
  */
 export const moveOn = createPlayerOperation(
   'nextTrack',
-  async (ended: QueuedTrack | null | undefined, api): Promise<void> => {
+  async (from: QueuedTrack | null | undefined, api): Promise<void> => {
     const { getState, dispatch, assertWanted } = api;
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     await inTurn(api, async () => {
-      // Somebody may have moved on already.
-      if (ended !== undefined && !isSameEntry(ended, getState().player.currentTrack)) return;
+      if (from !== undefined && !isSameEntry(from, getState().player.currentTrack)) return;
       await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
       const next = await findNext(getState());
       assertWanted();
@@ -88,18 +87,23 @@ export const moveOn = createPlayerOperation(
   },
 );
 
-export const nextTrack =
-  (ended?: QueuedTrack | null): AppThunk<Promise<unknown>> =>
-  async dispatch => {
-    if (ended === undefined) {
-      // While another zone is loading, Next skips in that zone: its music would replace what plays here.
-      const isNewest = watchPress();
-      const choice = findPendingChoice();
-      if (choice) await choice;
-      if (!isNewest()) return;
-    }
+/** For the Next button and keys: each call moves on by one track. */
+export const nextTrack = (): AppThunk<Promise<void>> => async dispatch => {
+  // While another zone is loading, Next skips in that zone: its music would replace what plays here.
+  const isNewest = watchPress();
+  const choice = findPendingChoice();
+  if (choice) await choice;
+  if (!isNewest()) return;
+  dispatch(moveAsked());
+  await dispatch(moveOn());
+};
+
+/** For a track that has ended or can't be played: several calls for the same track move on once. */
+export const moveOnFrom =
+  (track: QueuedTrack | null): AppThunk<Promise<unknown>> =>
+  dispatch => {
     dispatch(moveAsked());
-    await dispatch(moveOn(ended));
+    return dispatch(moveOn(track));
   };
 
 export const previousTrack = createPlayerOperation('previousTrack', async (_, api): Promise<void> => {

@@ -123,8 +123,7 @@ function openShop({
       return read();
     },
     endTrack() {
-      const { currentTrack } = store.getState().player;
-      return this.press(playerActions.nextTrack(currentTrack ?? undefined));
+      return this.press(playerActions.moveOnFrom(store.getState().player.currentTrack));
     },
   };
 }

@@ -24,7 +24,7 @@ import {
   selectSoundSource,
 } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { nextTrack, renewNext } from '../queue/queueOperations';
+import { moveOnFrom, renewNext } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createSilenceWatch } from './silenceWatch';
@@ -112,7 +112,7 @@ export function createSoundFollower(
       crossfadePoint() {
         // The last track plays to its end.
         if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
-        void dispatch(nextTrack(heard.track));
+        void dispatch(moveOnFrom(heard.track));
         return true;
       },
       ended() {
@@ -120,7 +120,7 @@ export function createSoundFollower(
           dispatch(updatePlayingStatus(false));
           dispatch(syncPlaybackTime(0));
         } else if (heard.track) {
-          void dispatch(nextTrack(heard.track));
+          void dispatch(moveOnFrom(heard.track));
         }
       },
       blocked: () => dispatch(applyPause()),

@@ -8,7 +8,7 @@ import { showGeneralError } from '../../core/toasts';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewReload';
-import { nextTrack } from '../queue/queueOperations';
+import { moveOnFrom } from '../queue/queueOperations';
 import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
 
 /** So many broken tracks in a row are no accident of single files. */
@@ -78,7 +78,7 @@ export function createRecovery(dispatch: AppDispatch) {
     const isWanted = begin();
     brokenInARow += 1;
     if (brokenInARow < MOST_BROKEN) {
-      void dispatch(nextTrack(track));
+      void dispatch(moveOnFrom(track));
       return;
     }
     // What lies on this computer waits for no network.
@@ -94,7 +94,7 @@ export function createRecovery(dispatch: AppDispatch) {
     await nextTry(waits);
     if (!isWanted()) return;
     waits += 1;
-    void dispatch(nextTrack(track));
+    void dispatch(moveOnFrom(track));
   }
 
   function recoverPreview(preview: QueuedTrack) {
@@ -116,7 +116,7 @@ export function createRecovery(dispatch: AppDispatch) {
       if (playFromDisk(track)) return;
       if (isDead && died === track.queueId) {
         // A fresh address did not help: the file itself goes no further.
-        void dispatch(nextTrack(track));
+        void dispatch(moveOnFrom(track));
         return;
       }
       if (isDead) died = track.queueId;

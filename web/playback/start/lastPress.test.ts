@@ -9,7 +9,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { switchZone } from '../../zones/switchZone';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { startQueueEffects } from '../queue/queueEffects';
-import { nextTrack, playFromQueue } from '../queue/queueOperations';
+import { moveOnFrom, nextTrack, playFromQueue } from '../queue/queueOperations';
 import { playerSlice } from '../state/playerSlice';
 import { pressPlay, type PlayContext } from './pressPlay';
 import { initializePlayerFromZone } from './zoneTakeover';
@@ -207,7 +207,7 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
     run(resumePlaying());
     // Of what others have chosen the page learns with a refill.
     for (let ended = pressed ? 2 : 45; ended > 0; ended -= 1) {
-      run(nextTrack(player().currentTrack));
+      run(moveOnFrom(player().currentTrack));
       await pass(5);
     }
     const { playing, currentTrack, mediaToPlay } = player();

@@ -1,7 +1,13 @@
 import * as commands from '../commands/commandOperations';
 import * as changes from './playerChanges';
 import { reloadCurrentTrack } from '../previews/previewReload';
-import { getRecentlyPlayedTracks, nextTrack, playFromQueue, previousTrack } from '../queue/queueOperations';
+import {
+  getRecentlyPlayedTracks,
+  moveOnFrom,
+  nextTrack,
+  playFromQueue,
+  previousTrack,
+} from '../queue/queueOperations';
 import { fetchNewTracksForQueue } from '../queue/refillQueue';
 import { reportPlay } from '../reports/reportOperations';
 import { startPlayingContext } from '../start/startOperations';
@@ -12,6 +18,7 @@ export const playerActions = {
   ...changes,
   ...commands,
   nextTrack,
+  moveOnFrom,
   previousTrack,
   playFromQueue,
   fetchNewTracksForQueue,
