@@ -80,7 +80,7 @@ it('Pause holds what is still being loaded', async () => {
   const { store } = draw(<PlaybackControls />, { player: { playing: true, loading: true } });
   press('Pause');
   await settle();
-  expect(store.getState().player).toMatchObject({ playing: false, pausedWhileLoading: true });
+  expect(store.getState().player).toMatchObject({ playing: false, playWhenReady: false });
   expect(screen.getByRole('button', { name: 'Play' })).toBeTruthy();
 });
 

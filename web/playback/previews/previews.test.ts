@@ -89,7 +89,7 @@ it('of two previews the later one is heard', async () => {
 
 it('a preview that is pressed last is heard, though older music comes before it', async () => {
   const { store, player } = open();
-  store.dispatch(playerActions.nextAwaited());
+  store.dispatch(playerActions.moveDeferred());
   const pressed = store.dispatch(press({ previewTrack: song }));
   store.dispatch(playerActions.movedOn(queued));
   await pressed;
@@ -110,9 +110,9 @@ it('a preview gives way to Next that is pressed after it, also while other music
 
 it('a preview that is pressed while Next waits for songs ends the wait', async () => {
   const { store, player } = open();
-  store.dispatch(playerActions.nextAwaited());
+  store.dispatch(playerActions.moveDeferred());
   await store.dispatch(press({ previewTrack: song }));
-  expect(player()).toMatchObject({ loading: false, isNextAwaited: false });
+  expect(player()).toMatchObject({ loading: false, isMovePending: false });
 });
 
 it('previews nothing beside a device, where an older press still counts', async () => {

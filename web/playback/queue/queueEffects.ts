@@ -99,7 +99,7 @@ export function startQueueEffects(listen: Listen): void {
   // The song that Next or a silent schedule waits for has come, or none will.
   listen({
     predicate: (_, { player }, { player: before }) =>
-      player.isNextAwaited &&
+      player.isMovePending &&
       (player.queue.length > before.queue.length || (before.isQueueAwaited && !player.isQueueAwaited)),
     effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
   });

@@ -18,11 +18,11 @@ import { isOutsideOfSlots } from '../schedule/slotRules';
 import { findPlayableOffline } from '../start/offlineContext';
 import { findRefusal } from '../start/tellObstacle';
 import {
-  moveAsked,
+  moveRequested,
   movedBack,
   movedOn,
   musicEnded,
-  nextAwaited,
+  moveDeferred,
   queuedTrackRenewed,
 } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
@@ -74,13 +74,13 @@ export const moveOn = createPlayerOperation(
       await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
       const next = await findNext(getState());
       assertWanted();
-      const { isNextAwaited, isQueueAwaited } = getState().player;
+      const { isMovePending, isQueueAwaited } = getState().player;
       if (next) {
         dispatch(moveTo(next));
-      } else if (isOutsideOfSlots(getState()) || (isNextAwaited && !isQueueAwaited)) {
+      } else if (isOutsideOfSlots(getState()) || (isMovePending && !isQueueAwaited)) {
         dispatch(musicEnded(selectCurrentZone(getState())?.mediaToPlay));
       } else {
-        dispatch(nextAwaited());
+        dispatch(moveDeferred());
         void dispatch(refillQueue());
       }
     });
@@ -94,7 +94,7 @@ export const nextTrack = (): AppThunk<Promise<void>> => async dispatch => {
   const choice = findPendingChoice();
   if (choice) await choice;
   if (!isNewest()) return;
-  dispatch(moveAsked());
+  dispatch(moveRequested());
   await dispatch(moveOn());
 };
 
@@ -102,7 +102,7 @@ export const nextTrack = (): AppThunk<Promise<void>> => async dispatch => {
 export const moveOnFrom =
   (track: QueuedTrack | null): AppThunk<Promise<unknown>> =>
   dispatch => {
-    dispatch(moveAsked());
+    dispatch(moveRequested());
     return dispatch(moveOn(track));
   };
 
@@ -113,7 +113,7 @@ export const previousTrack = createPlayerOperation('previousTrack', async (_, ap
     const { lastPlayedTracks, mediaToPlay } = getState().player;
     const newest = lastPlayedTracks.findLast(track => !findRefusal(getState(), track, mediaToPlay));
     if (!newest) return;
-    dispatch(moveAsked());
+    dispatch(moveRequested());
     dispatch(movedBack(newest));
     dispatch(reportNowPlaying(newest));
   });
@@ -125,7 +125,7 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
     const { getState, dispatch } = api;
     const held = getState().player.queue.find(each => isSameEntry(each, entry));
     if (!held) return;
-    dispatch(moveAsked());
+    dispatch(moveRequested());
     dispatch(moveTo(held));
   }),
 );

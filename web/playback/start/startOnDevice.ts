@@ -65,7 +65,7 @@ export async function startOnDevice(
   assertWanted();
   if (canResume) {
     // New music may have begun by itself, behind a pause.
-    const type = getState().player.pausedWhileLoading ? 'pause' : 'resume';
+    const type = getState().player.playWhenReady ? 'resume' : 'pause';
     startRemoteCommandGuard('playing');
     await sendRemoteCommand(zone.id, { type, params: {} });
   }

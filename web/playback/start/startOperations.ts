@@ -51,10 +51,10 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
       }
     }
     if (isCutOff()) continue;
-    const { currentTrack, mediaToPlay, pausedWhileLoading } = api.getState().player;
+    const { currentTrack, mediaToPlay, playWhenReady } = api.getState().player;
     // Paused, this very music can go on until then.
     const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
-    if (isThere && !pausedWhileLoading) api.dispatch(applyResumePlaying());
+    if (isThere && playWhenReady) api.dispatch(applyResumePlaying());
     await nextTry(tries);
     api.assertWanted();
     // What plays still needs songs: it may be the zone alone that can't be told.

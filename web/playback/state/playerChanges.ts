@@ -41,13 +41,13 @@ export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoading
 
 /** The queue needs more. */
 export const songsAwaited = createAction('player/songsAwaited');
-/** Another track is asked for, by the user or by the end of the last one: it shall play. */
-export const moveAsked = createAction('player/moveAsked');
+/** The user or the end of a track asks for another one, which will play when it is ready. */
+export const moveRequested = createAction('player/moveRequested');
 /** On to an entry of the queue, past all before it. */
 export const movedOn = createAction<QueuedTrack>('player/movedOn');
 export const movedBack = createAction<QueuedTrack>('player/movedBack');
-/** Nothing is there to move on to: the first song that comes is played. */
-export const nextAwaited = createAction('player/nextAwaited');
+/** There is no next track yet: the player moves on as soon as one arrives. */
+export const moveDeferred = createAction('player/moveDeferred');
 /** Nothing comes either. After a list of songs the zone is what it was. */
 export const musicEnded = createAction<MediaContext | undefined>('player/musicEnded');
 /** Other music was given to the zone: it follows the current track. */

@@ -14,7 +14,7 @@ import type { AppDispatch } from '../../core/store/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
 import { pageClock } from '../../core/clock';
 import {
-  moveAsked,
+  moveRequested,
   movedBack,
   movedOn,
   setCrossfadeDuration,
@@ -37,7 +37,7 @@ function findElements(): [HTMLAudioElement, HTMLAudioElement] {
 }
 
 const isChangeOfTrack = isAnyOf(
-  moveAsked,
+  moveRequested,
   movedBack,
   movedOn,
   setInstantPlayback,

@@ -34,7 +34,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.startNumber += 1;
       restartShuffleCycle(state);
       state.isQueueAwaited = true;
-      state.pausedWhileLoading = false;
+      state.playWhenReady = true;
       startLoading(state, arg.track);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
@@ -54,7 +54,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       }
       state.isQueueAwaited ||= hasRunDry(state);
       // A device plays before anybody knows which track that is.
-      if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
+      if (state.remoteDeviceMode) state.playing = state.playWhenReady;
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;
@@ -77,14 +77,14 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       beginTrack(state, goesOnWaiting ? null : current);
       state.queue = [];
       state.isQueueAwaited = true;
-      state.isNextAwaited = goesOnWaiting;
-      state.pausedWhileLoading = false;
+      state.isMovePending = goesOnWaiting;
+      state.playWhenReady = true;
       state.playing = goesOnWaiting || (isRemote && zone.isStreaming);
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
       const served = [...(queue ?? [])];
       // Nothing has played here yet: Play begins with the first.
-      if (!state.currentTrack && !state.isNextAwaited) beginTrack(state, served.shift() ?? null);
+      if (!state.currentTrack && !state.isMovePending) beginTrack(state, served.shift() ?? null);
       replaceServed(state, served);
       state.isQueueAwaited = queue === null || hasRunDry(state);
     })

@@ -23,7 +23,7 @@ export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(st
 
 /** It plays, or will do so as soon as it can: Pause ends both. */
 export const selectShallPlay = ({ player }: RootState) =>
-  player.playing || (player.loading && !player.pausedWhileLoading);
+  player.playing || (player.loading && player.playWhenReady);
 
 /** Something is under way that the user hears nothing of yet. The next slot of a schedule may be a night away. */
 export const selectIsWaiting = ({ player }: RootState) =>

@@ -7,7 +7,7 @@ import {
   applyVolume,
   beginTrack,
   clamp,
-  endAwaitingNext,
+  endPendingMove,
   endLoading,
   endMusic,
   initialState,
@@ -42,7 +42,7 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
         if (track?.isPreview && state.remoteDeviceMode) return;
-        if (track?.isPreview) endAwaitingNext(state);
+        if (track?.isPreview) endPendingMove(state);
         beginTrack(state, track);
         if (!track && !state.remoteDeviceMode) state.playing = false;
       })
@@ -96,7 +96,7 @@ export const playerSlice = createSlice({
         state.currentTime = time;
         if (state.casting) return;
         state.playing = true;
-        state.pausedWhileLoading = false;
+        state.playWhenReady = true;
       })
       .addCase(changes.sendingLastTrack, (state, { payload }) => {
         state.sendingTrack = payload;
@@ -105,8 +105,8 @@ export const playerSlice = createSlice({
       .addCase(changes.songsAwaited, state => {
         state.isQueueAwaited = true;
       })
-      .addCase(changes.moveAsked, state => {
-        state.pausedWhileLoading = false;
+      .addCase(changes.moveRequested, state => {
+        state.playWhenReady = true;
       })
       .addCase(changes.movedOn, (state, { payload: track }) => {
         rememberCurrentTrack(state);
@@ -123,8 +123,8 @@ export const playerSlice = createSlice({
         state.queue = [...left, ...others];
         playLoaded(state, track);
       })
-      .addCase(changes.nextAwaited, state => {
-        state.isNextAwaited = true;
+      .addCase(changes.moveDeferred, state => {
+        state.isMovePending = true;
         startLoading(state, null);
       })
       .addCase(changes.musicEnded, (state, { payload: own }) => {
@@ -145,11 +145,11 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.applyPause, state => {
         state.playing = false;
-        state.pausedWhileLoading = true;
+        state.playWhenReady = false;
       })
       .addCase(changes.applyResumePlaying, state => {
         state.playing = state.currentTrack !== null || state.remoteDeviceMode;
-        state.pausedWhileLoading = false;
+        state.playWhenReady = true;
       })
       .addCase(changes.setPlaying, state => {
         state.playing = true;

@@ -28,13 +28,13 @@ export const initialState: PlayerState = {
   shuffleCycle: [],
   shufflePending: [],
   casting: false,
-  isNextAwaited: false,
+  isMovePending: false,
   loadingRecentlyPlayed: false,
   zoneId: null,
   waitingZoneId: null,
   loading: false,
   loadingTrackId: null,
-  pausedWhileLoading: false,
+  playWhenReady: true,
   crossfadeEnabled: true,
   crossfadeDuration: 6,
   canLikeTrack: true,
@@ -63,8 +63,8 @@ export function endMusic(state: PlayerState) {
   endLoading(state);
   state.queue = isWaiting ? state.queue.filter(({ isAddedByHand }) => isAddedByHand) : [];
   state.isQueueAwaited = false;
-  state.isNextAwaited = isWaiting;
-  state.playing = isWaiting && !state.pausedWhileLoading;
+  state.isMovePending = isWaiting;
+  state.playing = isWaiting && state.playWhenReady;
 }
 
 /** What somebody put into the queue stays there, before what the music brings now, and doesn't come twice. */
@@ -118,16 +118,15 @@ export function rememberCurrentTrack(state: PlayerState) {
   state.lastPlayedTracks = history.slice(-HISTORY_SIZE);
 }
 
-/** Something else plays now. */
-export function endAwaitingNext(state: PlayerState) {
-  if (state.isNextAwaited) endLoading(state);
-  state.isNextAwaited = false;
+export function endPendingMove(state: PlayerState) {
+  if (state.isMovePending) endLoading(state);
+  state.isMovePending = false;
 }
 
 export function playLoaded(state: PlayerState, track: QueuedTrack) {
   beginTrack(state, track);
-  endAwaitingNext(state);
-  state.playing = !state.pausedWhileLoading;
+  endPendingMove(state);
+  state.playing = state.playWhenReady;
 }
 
 /** A schedule is silent until its next slot, and will begin by itself. */

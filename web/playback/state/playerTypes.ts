@@ -49,50 +49,74 @@ export type ZonePlayback = {
 };
 
 export type PlayerState = {
-  /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
+  /** Grows with each start, change of zone and sign-out. Operations that began before that are aborted. */
   startNumber: number;
+  /** Music plays here, on a cast speaker or on the zone's device, or a schedule waits for its next slot. */
   playing: boolean;
-  /** It plays, but nothing has been heard for seconds. */
+  /** Whether music that is loading will play when it is ready: false after a pause. */
+  playWhenReady: boolean;
+  /** `playing`, but nothing has been audible for some seconds. */
   isSilent: boolean;
   muted: boolean;
+  /** Seconds. */
   currentTime: number;
+  /** Seconds; 0 is unknown. */
   duration: number;
+  /** The play of the current track was reported to the service. */
   wasTracked: boolean;
+  /** That report is pending. */
   sendingTrack: boolean;
+  /** The station, playlist or schedule that plays; null for a list of tracks. */
   mediaToPlay: MediaContext | null;
   currentTrack: QueuedTrack | null;
+  /** 0 to 1. */
   volume: number;
+  /** 0 to 1: what "Unmute" restores. */
   lastNonZeroVolume: number;
-  /** When the user last moved the volume, by the clock of the page. */
+  /** `performance.now()` when the user last changed the volume. */
   volumeMovedAt: number;
-  /** The page's own, while the volume above is that of a device. */
+  /** The page's own volume, while the fields above hold that of a device. */
   pageVolume: Pick<PlayerState, 'volume' | 'muted' | 'lastNonZeroVolume'> | null;
+  /** What plays after the current track. */
   queue: QueuedTrack[];
-  /** More is to come: the service is being asked, or could not be asked so far. */
+  /** More tracks are being requested, or will be when the service can be reached again. */
   isQueueAwaited: boolean;
+  /** There is no next track yet: the player moves on as soon as one arrives. */
+  isMovePending: boolean;
+  /** Oldest first. */
   lastPlayedTracks: QueuedTrack[];
+  /** Shuffled playlists play in rounds. These tracks were queued in the current round, or will be. */
   shuffleServedIds: string[];
+  /** The tracks that were queued in the current round, in playing order: the next round repeats it. */
   shuffleCycle: Track[];
+  /** The tracks that will be queued later in the current round. */
   shufflePending: Track[];
+  /** A cast speaker plays in place of the page. */
   casting: boolean;
-  /** Next was asked for, or a schedule is silent: the first song that comes is played. */
-  isNextAwaited: boolean;
   loadingRecentlyPlayed: boolean;
-  /** The zone that it stands for. */
+  /** The zone that the player was last initialized for. */
   zoneId: string | null;
-  /** The one whose schedule was silent when another was chosen: there it goes on waiting. */
+  /** A zone that the user left while its schedule waited for the next slot: it waits again when they return. */
   waitingZoneId: string | null;
+  /** New music or the next track is loading. */
   loading: boolean;
+  /** The track that is loading, if it is known. */
   loadingTrackId: string | null;
-  /** Paused after the last track was asked for: what is still being loaded then stays silent. */
-  pausedWhileLoading: boolean;
   crossfadeEnabled: boolean;
+  /** Seconds. */
   crossfadeDuration: number;
+  /** In the mini player: whether the main window allows it. */
   canLikeTrack: boolean;
+  /** In the mini player: whether the main window allows it. */
   canBanTrack: boolean;
+  /** A device plays the current zone; the page only controls it. */
   remoteDeviceMode: boolean;
+  /** That device reports its position. */
   remoteLiveProgress: boolean;
+  /** By zone; undefined is unknown. */
   remoteDeviceOnlineByZoneId: Record<string, boolean | undefined>;
+  /** The device is changing its track. */
   remoteDeviceTransitioning: boolean;
+  /** The device's crossfade; null is unknown. */
   remoteCrossfade: RemoteCrossfade | null;
 };
