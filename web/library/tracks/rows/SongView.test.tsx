@@ -112,6 +112,16 @@ it.each([
 });
 
 it.each([
+  { what: 'is loading', playWhenReady: true, starts: 0 },
+  { what: 'was paused while loading', playWhenReady: false, starts: 1 },
+])('a double click on a row that $what starts it $starts times', ({ playWhenReady, starts }) => {
+  const player = { ...initialState, loading: true, loadingTrackId: 'a', playWhenReady };
+  const { store } = show({ state: { player } });
+  doubleClick(findRow('Song a'));
+  expect(store.getState().player.startNumber).toBe(starts);
+});
+
+it.each([
   {
     name: 'on its buttons',
     start: () => within(findRow('Song a')).getAllByRole('button').slice(2).forEach(doubleClick),

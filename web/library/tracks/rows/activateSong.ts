@@ -28,7 +28,7 @@ export const activateSong =
     const { song, context } = row;
     const { auth, player } = getState();
     const isCurrent = player.currentTrack?.id === song.id;
-    const isLoading = player.loading && player.loadingTrackId === song.id;
+    const isLoading = player.loading && player.playWhenReady && player.loadingTrackId === song.id;
     if (isLoading) return;
     const obstacle = selectRowObstacle(getState(), row);
     if (!auth.user) {
