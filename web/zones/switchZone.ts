@@ -1,16 +1,16 @@
 import i18next from 'i18next';
 import { logError } from '../core/log';
-import { startPress } from '../core/requests/latest';
 import type { AppThunk } from '../core/store/storeTypes';
 import { showErrorToast } from '../core/toasts';
 import { setCurrentZone } from '../core/zones/zonesOperations';
 import type { Zone } from '../core/zones/zoneTypes';
+import { newPress } from '../playback/start/press';
 
 /** Changes the zone that the application stands for. Never fails: the user is told. */
 export const switchZone =
   (zone: Zone): AppThunk<Promise<void>> =>
   async dispatch => {
-    startPress();
+    newPress();
     try {
       await dispatch(setCurrentZone(zone)).unwrap();
     } catch (error) {

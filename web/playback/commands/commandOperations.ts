@@ -1,4 +1,3 @@
-import { startPress, watchPress } from '../../core/requests/latest';
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -15,6 +14,7 @@ import {
 import { moveOnFrom } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isOutsideOfSlots, isPausedMusicOver } from '../schedule/slotRules';
+import { lastPress, newPress } from '../start/press';
 import { tellSilence } from '../start/tellObstacle';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack, RemoteCrossfade } from '../state/playerTypes';
@@ -29,7 +29,7 @@ const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
 export const setPause = createAppAsyncThunk(
   'player/setPause',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    startPress();
+    newPress();
     if (!isRemotePlaybackActive(getState())) dispatch(applyPause());
     else
       await dispatch(
@@ -58,10 +58,10 @@ export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
     // What was chosen before and is on its way follows.
-    const isNewest = watchPress();
+    const press = lastPress();
     const choice = findPendingChoice();
     if (choice) await choice;
-    if (!isNewest()) return;
+    if (!press.isNewest()) return;
     if (isRemotePlaybackActive(getState())) {
       // Outside of its slots a schedule gives the device nothing to go on with.
       const isSilent = isOutsideOfSlots(getState());

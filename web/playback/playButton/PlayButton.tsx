@@ -1,12 +1,12 @@
 import { useRef, useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { watchPress } from '../../core/requests/latest';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { BusyRing } from '../../kit/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
+import { lastPress, type Press } from '../start/press';
 import { pressPlay, type PlayPress } from '../start/pressPlay';
 import './PlayButton.css';
 import { usePressRefusal } from './usePressRefusal';
@@ -26,7 +26,7 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const { t } = useTranslation(['playlist', 'search']);
   const dispatch = useAppDispatch();
   const [isBusy, setIsBusy] = useState(false);
-  const isNewest = useRef<() => boolean>(() => false);
+  const startedBy = useRef<Press>(null);
   const isPlaying = useAppSelector(({ player }) => isCurrent && player.playing);
   const isBlocked = useAppSelector(state => Boolean(context.previewTrack) && isPreviewBlocked(state));
 
@@ -34,10 +34,10 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
     onClick?.(event);
     event.stopPropagation();
     // A double click is one press. What already sounds can be paused while its queue is still on the way.
-    if (isBusy && !isPlaying && isNewest.current()) return;
+    if (isBusy && !isPlaying && startedBy.current?.isNewest()) return;
     const work = dispatch(pressPlay(press));
     if (!work) return;
-    isNewest.current = watchPress();
+    startedBy.current = lastPress();
     setIsBusy(true);
     // The player has told the user of a failure.
     work.catch(() => {}).finally(() => setIsBusy(false));

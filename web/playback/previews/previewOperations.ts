@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { startAside, startPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -11,6 +10,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { OFFLINE_TRACKS } from '../sound/resolveTrackUrl';
 import { findStoredTracks } from '../start/offlineContext';
+import { newPress, type Press } from '../start/press';
 import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
 import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
 import { fetchPreviewUrl, normalizeIsrc } from './previewCache';
@@ -27,19 +27,21 @@ export const externalTrackIsrc = (track: Track) =>
 const isPreviewing = (current: Track | null, { id }: Track) =>
   Boolean(current?.isPreview) && current?.id === id;
 
-const toggle = (): AppThunk => (dispatch, getState) => {
-  if (getState().player.playing) {
-    void dispatch(setPause());
-  } else {
-    startAside();
-    void dispatch(resumePlaying());
-  }
-};
+const toggle =
+  (press: Press): AppThunk =>
+  (dispatch, getState) => {
+    if (getState().player.playing) {
+      void dispatch(setPause());
+    } else {
+      press.overtake();
+      void dispatch(resumePlaying());
+    }
+  };
 
 const startPreview =
-  (preview: Track): AppThunk =>
+  (press: Press, preview: Track): AppThunk =>
   dispatch => {
-    startAside();
+    press.overtake();
     dispatch(setCurrentTrack({ ...preview, isPreview: true }));
     dispatch(setDuration(preview.duration));
     dispatch(updatePlayingStatus(true));
@@ -66,10 +68,10 @@ export const playTrackPreview =
       warn('Previews are not available during remote playback or casting.');
       return;
     }
-    const isLatest = startPress();
+    const press = newPress();
     const { player: before, station } = getState();
     if (isPreviewing(before.currentTrack, track)) {
-      dispatch(toggle());
+      dispatch(toggle(press));
       return;
     }
     const isFromDisk = isCutOff();
@@ -82,14 +84,15 @@ export const playTrackPreview =
     const isStationOpen = getState().station.station?.id === station.station?.id;
     // What was on its way before. As long as it still is, somebody has moved on.
     const hasCome = before.loading && !now.loading;
-    if (!isLatest() || !(isUnchanged || hasCome) || !isStationOpen || isPreviewBlocked(getState())) return;
+    if (!press.isNewest() || !(isUnchanged || hasCome) || !isStationOpen || isPreviewBlocked(getState()))
+      return;
     const file = licensed ?? full.file;
     if (!file) {
       warn('Preview unavailable');
       return;
     }
     dispatch(
-      startPreview({
+      startPreview(press, {
         ...full,
         file,
         isrc,
@@ -112,17 +115,17 @@ export const playExternalTrackPreview =
       );
       return;
     }
-    const isLatest = startPress();
+    const press = newPress();
     if (isPreviewing(getState().player.currentTrack, track)) {
-      dispatch(toggle());
+      dispatch(toggle(press));
       return;
     }
     const isrc = externalTrackIsrc(track);
     const file = isrc && (await fetchPreviewUrl(isrc));
-    if (!file || !isLatest() || isPreviewBlocked(getState())) return;
+    if (!file || !press.isNewest() || isPreviewBlocked(getState())) return;
     // Search results hold more than a track and less: only what the player shows is taken over.
     const { id, artistName, title, coverImage, isExplicit, isInstrumental, source } = track;
     const releaseYear = Number(track.releaseYear) || 0;
     const shown = { id, artistName, title, coverImage, isExplicit, isInstrumental, source, releaseYear };
-    dispatch(startPreview({ ...normalizeTrack(shown), file, isrc }));
+    dispatch(startPreview(press, { ...normalizeTrack(shown), file, isrc }));
   };

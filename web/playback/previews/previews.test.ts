@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
-import { startPress } from '../../core/requests/latest';
 import { type Answers, createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { pressPlay, type PlayContext } from '../start/pressPlay';
 import { playerActions } from '../state/playerActions';
+import { newPress } from '../start/press';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
 import { fetchPreviewUrl, invalidatePreviewUrl } from './previewCache';
@@ -117,13 +117,13 @@ it('a preview that is pressed while Next waits for songs ends the wait', async (
 
 it('previews nothing beside a device, where an older press still counts', async () => {
   const { store, player, requests } = open(undefined, { brand: 'dudezid' });
-  const isNewest = startPress();
+  const earlier = newPress();
   await store.dispatch(press({ previewTrack: song }));
   await store.dispatch(press({ songs: [outside] }));
   expect(player().currentTrack?.id).toBe('c');
   expect(requests).toEqual([]);
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(2);
-  expect(isNewest()).toBe(true);
+  expect(earlier.isNewest()).toBe(true);
 });
 
 it('previews nothing that the user may not hear', async () => {

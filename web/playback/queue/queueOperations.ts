@@ -1,6 +1,5 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
-import { startAside, startPress, watchPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import { inTime } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
@@ -16,6 +15,7 @@ import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { enterSlot } from '../schedule/enterSlot';
 import { isOutsideOfSlots } from '../schedule/slotRules';
 import { findPlayableOffline } from '../start/offlineContext';
+import { lastPress, newPress } from '../start/press';
 import { findRefusal } from '../start/tellObstacle';
 import {
   moveRequested,
@@ -90,10 +90,10 @@ export const moveOn = createPlayerOperation(
 /** For the Next button and keys: each call moves on by one track. */
 export const nextTrack = (): AppThunk<Promise<void>> => async dispatch => {
   // While another zone is loading, Next skips in that zone: its music would replace what plays here.
-  const isNewest = watchPress();
+  const press = lastPress();
   const choice = findPendingChoice();
   if (choice) await choice;
-  if (!isNewest()) return;
+  if (!press.isNewest()) return;
   dispatch(moveRequested());
   await dispatch(moveOn());
 };
@@ -134,8 +134,7 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
 export const pressEntry =
   (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   dispatch => {
-    startPress();
-    startAside();
+    newPress().overtake();
     return dispatch(playEntry(entry));
   };
 

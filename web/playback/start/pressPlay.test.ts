@@ -1,11 +1,11 @@
 import { expect, it, vi } from 'vitest';
-import { startPress } from '../../core/requests/latest';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import type { RootState } from '../../core/store/rootState';
 import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
+import { newPress } from './press';
 import { pressPlay, type PlayPress } from './pressPlay';
 import * as start from './startOperations';
 
@@ -99,14 +99,14 @@ it.each([
 });
 
 it('a press that goes on with what is paused is the newest', async () => {
-  const isWanted = startPress();
+  const earlier = newPress();
   const mediaToPlay = { type: 'station', id: 's7' } as const;
   const { played } = await press(
     { context: { mediaToPlay }, isCurrent: true },
     { player: { currentTrack: paused } },
   );
   expect(played).toEqual([]);
-  expect(isWanted()).toBe(false);
+  expect(earlier.isNewest()).toBe(false);
 });
 
 it('asks visitors to sign in, over the cover', async () => {

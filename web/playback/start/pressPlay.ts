@@ -1,7 +1,6 @@
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import { startPress } from '../../core/requests/latest';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
@@ -16,6 +15,7 @@ import { selectRemotePlayTargets } from '../playTo/playTo';
 import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';
 import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest } from '../state/playerTypes';
+import { newPress } from './press';
 import { startPlayingContext } from './startOperations';
 import { findRefusal, tellObstacle } from './tellObstacle';
 
@@ -76,7 +76,7 @@ export const pressPlay =
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
     } else if (canResume) {
-      startPress();
+      newPress();
       void dispatch(resumePlaying());
     } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
       dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
@@ -92,7 +92,7 @@ const playFromLibrary =
   (context: PlayContext, media: MediaContext): AppThunk<Promise<void>> =>
   async dispatch => {
     const type = media.type === 'premadeStation' ? 'station' : 'playlist';
-    const isNewest = startPress();
+    const press = newPress();
     let id: string;
     try {
       ({ id } = await dispatch(takeIntoLibrary(type, media.id)));
@@ -100,5 +100,5 @@ const playFromLibrary =
       logError('Error adding to the library:', error);
       return showGeneralError();
     }
-    await dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }, isNewest));
+    await dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }, press));
   };

@@ -1,6 +1,5 @@
 import i18next from 'i18next';
 import { renewLibrary } from '../../core/library/libraryOperations';
-import { startPress, watchAside, watchPress } from '../../core/requests/latest';
 import { getErrorStatus } from '../../core/service/apiError';
 import { isCutOff } from '../../core/service/network';
 import { isServiceOut, nextTry } from '../../core/service/outages';
@@ -17,6 +16,7 @@ import { applyResumePlaying, removeTracksFromQueue, setRemoteDeviceMode } from '
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { hasRunDry } from '../state/playerStateRules';
 import type { PlayerState, PlayRequest, StartedContext } from '../state/playerTypes';
+import { lastPress, newPress, type Press } from './press';
 import { startFromDisk } from './startFromDisk';
 import { startInPage, startSongs } from './startInPage';
 import { startOnDevice } from './startOnDevice';
@@ -32,9 +32,8 @@ const findOtherZone =
   };
 
 /** This computer makes the sound. In an outage what played before goes on, and the press waits for its end. */
-async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedContext> {
+async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Promise<StartedContext> {
   const { mediaToPlay: context, songs = [] } = request;
-  const isNewest = watchPress();
   for (let tries = 0; ; tries += 1) {
     const zone = selectCurrentZone(api.getState());
     if (context && isCutOff()) return startFromDisk(zone, context, request, api);
@@ -43,7 +42,7 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
       return await startInPage(zone, context, request, api);
     } catch (error) {
       if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))))
-        void api.dispatch(startPlayingContext(request, isNewest));
+        void api.dispatch(startPlayingContext(request, press));
       api.assertWanted();
       if (!isServiceOut(error)) {
         showGeneralError();
@@ -83,8 +82,8 @@ export const startContext = createPlayerOperation(
     if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, request, api);
     // Its device may just have been taken away.
     if (remoteDeviceMode) dispatch(setRemoteDeviceMode(false));
-    const isFirst = watchAside();
-    const started = await startHere(request, api);
+    const press = lastPress();
+    const started = await startHere(request, press, api);
     assertWanted();
     // Only what was added since the press stays.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
@@ -94,7 +93,8 @@ export const startContext = createPlayerOperation(
       // The music may be gone, deleted on another computer.
       dispatch(renewLibrary());
     }
-    return isFirst() || started.playedInstantly ? started : followCurrent(started, getState().player);
+    const isFollowing = press.isOvertaken() && !started.playedInstantly;
+    return isFollowing ? followCurrent(started, getState().player) : started;
   },
   {
     // Beside a device the page stays silent.
@@ -106,14 +106,14 @@ export const startContext = createPlayerOperation(
   },
 );
 
-/** Has the current zone play media, or the page a list of tracks. With `isWanted` it belongs to an earlier press. */
+/** Plays media in the current zone, or a list of tracks in this page. `earlier`: the press that this continues. */
 export const startPlayingContext =
-  ({ songs, index, ...media }: PlayRequest, isWanted?: () => boolean): AppThunk<Promise<unknown>> =>
+  ({ songs, index, ...media }: PlayRequest, earlier?: Press): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
-    const isNewest = isWanted ?? startPress();
+    const press = earlier ?? newPress();
     const choice = findPendingChoice();
     if (choice) await choice;
-    if (!isNewest()) return;
+    if (!press.isNewest()) return;
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
     const refusal = track && findRefusal(getState(), track, media.mediaToPlay);
     if (refusal) {

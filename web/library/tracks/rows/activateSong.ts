@@ -1,4 +1,3 @@
-import { startPress } from '../../../core/requests/latest';
 import type { RootState } from '../../../core/store/rootState';
 import type { AppThunk } from '../../../core/store/storeTypes';
 import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
@@ -10,6 +9,7 @@ import {
   playExternalTrackPreview,
   playTrackPreview,
 } from '../../../playback/previews/previewOperations';
+import { newPress } from '../../../playback/start/press';
 import { startPlayingContext } from '../../../playback/start/startOperations';
 import { tellObstacle } from '../../../playback/start/tellObstacle';
 import { isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
@@ -43,7 +43,7 @@ export const activateSong =
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
     } else if (isCurrent && !isMoreToCome(getState())) {
-      startPress();
+      newPress();
       void dispatch(resumePlaying());
     } else if (context) {
       void dispatch(startPlayingContext({ ...context, track: song }));

@@ -1,0 +1,32 @@
+import { currentSession } from '../../core/service/session';
+
+/** A click, tap or key that starts or ends music. */
+export type Press = {
+  /** False after another press or in another session. Whatever the press had to wait for has no effect then. */
+  isNewest: () => boolean;
+  /** Music that was clicked earlier and is still loading will follow what this press plays, not replace it. */
+  overtake: () => void;
+  /** A later press has overtaken this one. */
+  isOvertaken: () => boolean;
+};
+
+let presses = 0;
+let overtakes = 0;
+
+/** For what belongs to the last press, or happens without one. */
+export function lastPress(): Press {
+  const session = currentSession();
+  const own = presses;
+  let seen = overtakes;
+  return {
+    isNewest: () => own === presses && session === currentSession(),
+    overtake: () => void (seen = overtakes += 1),
+    isOvertaken: () => seen !== overtakes,
+  };
+}
+
+/** Drops whatever an earlier press still waits for. */
+export function newPress(): Press {
+  presses += 1;
+  return lastPress();
+}
