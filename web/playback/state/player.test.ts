@@ -597,6 +597,16 @@ it('two presses of Next move on by two, a double click in the queue by one', asy
   ]);
 });
 
+it('a track that ends late, after a click on Next, skips no other track', async () => {
+  const { store, player, pass } = createPlayer();
+  await store.dispatch(startSongs(30));
+  const { currentTrack } = player();
+  void store.dispatch(playerActions.nextTrack());
+  void store.dispatch(playerActions.moveOnFrom(currentTrack));
+  await pass(0.1);
+  expect(player().currentTrack?.id).toBe('t2');
+});
+
 it.each([
   { queue: 10, refills: 1 },
   { queue: 11, refills: 0 },
