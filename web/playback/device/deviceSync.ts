@@ -24,7 +24,7 @@ import {
   syncCurrentTrackFromZone,
   updatePlayingStatus,
 } from '../state/playerChanges';
-import { lookAtZone } from '../start/zoneContext';
+import { syncZoneMedia } from '../start/zoneContext';
 import { heedReport } from './commandGuard';
 import { refreshRemoteZonePlayback } from './remoteCommands';
 
@@ -76,7 +76,7 @@ export function createDevicePoll(zoneId: string): Poll {
       const current = trackFromDevicePlaying(status.playing);
       const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
       // A device doesn't say which station or playlist its track belongs to.
-      if (isOtherTrack) void dispatch(lookAtZone(zoneId));
+      if (isOtherTrack) void dispatch(syncZoneMedia(zoneId));
       dispatch(
         syncCurrentTrackFromZone({
           current,

@@ -8,7 +8,7 @@ import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { selectLockReason } from '../controls/controlSelectors';
-import { lookAtZone } from '../start/zoneContext';
+import { syncZoneMedia } from '../start/zoneContext';
 import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
 import { startDeviceEffects } from './deviceEffects';
@@ -61,7 +61,7 @@ it('when the zone gets a device or loses it, the one who plays now takes over', 
 
 it('a device that others give to the zone, or take from it, is noticed; the page begins nothing by itself', async () => {
   const { service, store, after } = open();
-  expect(await after(() => store.dispatch(lookAtZone(zone.id)))).toMatchObject({ remoteDeviceMode: true });
+  expect(await after(() => store.dispatch(syncZoneMedia(zone.id)))).toMatchObject({ remoteDeviceMode: true });
   service.zone = zone;
   const player = await after(() => store.dispatch(refreshRemoteZonePlayback(zone.id)));
   expect(player).toMatchObject({ remoteDeviceMode: false, playing: false });
@@ -116,7 +116,7 @@ describe('a device that tells what it does', () => {
     renderHook(useRemoteDeviceSync, {
       wrapper: ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>,
     });
-    const look = () => store.dispatch(lookAtZone(zone.id));
+    const look = () => store.dispatch(syncZoneMedia(zone.id));
     await act(look);
     await pass(2_000);
     const read = () => ({

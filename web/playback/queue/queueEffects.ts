@@ -8,7 +8,7 @@ import { findObstacle } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { findSource, orderedPlaylistTracks, selectListening } from '../start/playlistContext';
 import { startContext } from '../start/startOperations';
-import { lookAtZone } from '../start/zoneContext';
+import { syncZoneMedia } from '../start/zoneContext';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 import { addTracksToQueue, addTrackToQueue, zoneMediaChanged } from '../state/playerChanges';
 import { selectSoundSource } from '../state/playerSelectors';
@@ -93,7 +93,7 @@ export function startQueueEffects(listen: Listen): void {
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, renewQueue.fulfilled),
     effect(_, { getState, dispatch }) {
       const zone = selectCurrentZone(getState());
-      if (zone && !isCutOff()) void dispatch(lookAtZone(zone.id));
+      if (zone && !isCutOff()) void dispatch(syncZoneMedia(zone.id));
     },
   });
   // The song that Next or a silent schedule waits for has come, or none will.

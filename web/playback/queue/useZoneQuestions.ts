@@ -4,13 +4,13 @@ import { isOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { lookAtZone } from '../start/zoneContext';
+import { syncZoneMedia } from '../start/zoneContext';
 
 const QUESTION_MS = 180_000;
 
 const askZone = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
-  if (zone && !isOffline()) void dispatch(lookAtZone(zone.id));
+  if (zone && !isOffline()) void dispatch(syncZoneMedia(zone.id));
 };
 
 /** Others choose the zone's music too, while a shop's page plays for weeks and nobody looks at it. */

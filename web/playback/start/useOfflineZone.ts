@@ -10,7 +10,7 @@ import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { ownZoneLeft } from '../../core/zones/zonesActions';
 import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
-import { lookAtZone } from './zoneContext';
+import { syncZoneMedia } from './zoneContext';
 import { takeOutOfQueue } from '../queue/changeQueue';
 import { initializePlayerFromZone } from './zoneTakeover';
 
@@ -42,7 +42,7 @@ const returnToOwnZone =
 /** The network is back: zones learn what was chosen for them, and other music than that gives way to it. */
 export const catchUp = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const owed = selectZones(getState()).filter(({ owedInPlaceOf }) => owedInPlaceOf !== undefined);
-  await Promise.all(owed.map(({ id }) => dispatch(lookAtZone(id))));
+  await Promise.all(owed.map(({ id }) => dispatch(syncZoneMedia(id))));
   dispatch(takeOutOfQueue(({ isFromDisk = false, isAddedByHand }) => isFromDisk && !isAddedByHand));
 };
 

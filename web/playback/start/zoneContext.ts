@@ -62,7 +62,7 @@ export async function tellZone(
   }
 }
 
-/** Stores music that the service could not be told of. `lookAtZone` sends it again, also after a reload. */
+/** Stores music that the service could not be told of. `syncZoneMedia` sends it again, also after a reload. */
 export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch =>
@@ -72,7 +72,7 @@ export const oweContext =
  * Loads the zone, since other computers choose its music, too. Then sends what the service could not be told of, unless
  * the zone was given other music meanwhile.
  */
-export const lookAtZone =
+export const syncZoneMedia =
   (id: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const answer = await dispatch(fetchZoneById(id));

@@ -28,7 +28,7 @@ import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
 import { renewQueueFrom } from '../queue/refillQueue';
 import { pressPlay } from '../start/pressPlay';
-import { lookAtZone } from '../start/zoneContext';
+import { syncZoneMedia } from '../start/zoneContext';
 import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
@@ -147,7 +147,7 @@ it('music that is sent again does not replace what was clicked since and is stil
     { state: { zones: { zones: [currentZone], currentZone }, player: { mediaToPlay: older } } },
   );
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: newer }));
-  void store.dispatch(lookAtZone('z1'));
+  void store.dispatch(syncZoneMedia('z1'));
   await pass(0.1);
   release();
   await pass(0.1);
