@@ -19,7 +19,7 @@ export type MiniPlayerState<Track = unknown> = Partial<{
   currentTrack: Track | null;
   playing: boolean;
   /** Playback has stalled: the page waits for the file or the network. */
-  isSilent: boolean;
+  isStalled: boolean;
   isOffline: boolean;
   /** `device` is set if a device plays the zone's music instead of this computer. */
   zone: { id: string; device?: { brand: string }; online?: boolean } | null;

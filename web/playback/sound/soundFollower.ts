@@ -12,7 +12,7 @@ import {
   applyResumePlaying,
   setCurrentTrackFile,
   setDuration,
-  setSilent,
+  setStalled,
   setTime,
   syncPlaybackTime,
   updatePlayingStatus,
@@ -27,7 +27,7 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { moveOnFrom, renewNext } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
-import { createSilenceWatch } from './silenceWatch';
+import { createStallWatch } from './stallWatch';
 import { createRecovery } from './soundRecovery';
 
 /** There the track may lie on disk. */
@@ -131,12 +131,12 @@ export function createSoundFollower(
   );
   engine.setPlayerVolume(heard.volume);
 
-  const watchSilence = createSilenceWatch(
+  const watchForStalls = createStallWatch(
     engine.isSounding,
-    isSilent => {
+    isStalled => {
       // The bars that mark what plays stand still.
-      document.documentElement.toggleAttribute('data-silent', isSilent);
-      if (getState().player.isSilent !== isSilent) dispatch(setSilent(isSilent));
+      document.documentElement.toggleAttribute('data-stalled', isStalled);
+      if (getState().player.isStalled !== isStalled) dispatch(setStalled(isStalled));
     },
     clock,
   );
@@ -235,7 +235,7 @@ export function createSoundFollower(
       followSound(before);
       // The press itself, however long the music takes to come.
       if (heard.source === 'page' && heard.shallPlay && !before.shallPlay) engine.unlock();
-      watchSilence(heard.source === 'page' && heard.isPlaying);
+      watchForStalls(heard.source === 'page' && heard.isPlaying);
     }
     if (setDuration.match(action)) resetListenedSeconds();
     if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);

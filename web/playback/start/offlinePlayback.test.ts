@@ -200,7 +200,7 @@ it.each([
   await store.dispatch(playerActions.startPlayingContext({ songs }));
   await sound.pass(8);
   expect(Object.keys(sound.heard)).toEqual(['orvalia-offline://tracks/a']);
-  expect(player()).toMatchObject({ playing: true, isSilent: false });
+  expect(player()).toMatchObject({ playing: true, isStalled: false });
 });
 
 it.each([

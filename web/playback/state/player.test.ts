@@ -718,12 +718,12 @@ it('goes on with the same track as soon as the network is back', async () => {
   sound.files[fileOf('t1')] = { isBroken: true };
   await store.dispatch(startSongs(3));
   await pass(40);
-  expect(player()).toMatchObject({ playing: true, isSilent: true, currentTrack: { id: 't1' } });
+  expect(player()).toMatchObject({ playing: true, isStalled: true, currentTrack: { id: 't1' } });
   isDown = false;
   window.dispatchEvent(new Event('online'));
   await pass(2);
   expect(heard()).toEqual(['fresh']);
-  expect(player().isSilent).toBe(false);
+  expect(player().isStalled).toBe(false);
 });
 
 it.each([
@@ -780,7 +780,7 @@ it('waits for a file server that is out, and then goes on', async () => {
   for (const id of many('t', 30)) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 60; step += 1) await pass(1);
-  expect(player()).toMatchObject({ playing: true, isSilent: true, currentTrack: { id: 't3' } });
+  expect(player()).toMatchObject({ playing: true, isStalled: true, currentTrack: { id: 't3' } });
   sound.files = {};
   await pass(16);
   await pass(1);

@@ -59,8 +59,7 @@ export const syncPlaybackTime = createAction<number>('player/syncPlaybackTime');
 /** With `shouldSeek` whatever makes the sound moves there too. */
 export const setTime = createAction<{ time: number; shouldSeek?: boolean }>('player/setTime');
 
-/** Whether what plays is awaited rather than heard. */
-export const setSilent = createAction<boolean>('player/setSilent');
+export const setStalled = createAction<boolean>('player/setStalled');
 export const updatePlayingStatus = createAction<boolean>('player/updatePlayingStatus');
 export const applyPause = createAction('player/applyPause');
 export const applyResumePlaying = createAction('player/applyResumePlaying');

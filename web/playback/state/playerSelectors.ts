@@ -29,7 +29,7 @@ export const selectShallPlay = ({ player }: RootState) =>
 export const selectIsWaiting = ({ player }: RootState) =>
   player.loading ||
   player.remoteDeviceTransitioning ||
-  (player.playing && player.isSilent && player.currentTrack !== null);
+  (player.playing && player.isStalled && player.currentTrack !== null);
 
 export const playerCrossfadeOptions = ({ player }: RootState) => ({
   crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,

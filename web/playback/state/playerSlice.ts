@@ -137,8 +137,8 @@ export const playerSlice = createSlice({
         state.queue = state.queue.filter(({ isAddedByHand, media }) => isAddedByHand || (isList && !media));
         if (!isList) state.mediaToPlay = own;
       })
-      .addCase(changes.setSilent, (state, { payload }) => {
-        state.isSilent = payload;
+      .addCase(changes.setStalled, (state, { payload }) => {
+        state.isStalled = payload;
       })
       .addCase(changes.updatePlayingStatus, (state, { payload }) => {
         state.playing = payload;
@@ -205,7 +205,7 @@ export const playerSlice = createSlice({
         if (volume !== undefined) applyVolume(state, volume);
         if (hasNext !== undefined) state.queue = toPlaceholders(hasNext);
         if (hasPrevious !== undefined) state.lastPlayedTracks = toPlaceholders(hasPrevious);
-        for (const field of ['playing', 'isSilent', 'canLikeTrack', 'canBanTrack'] as const)
+        for (const field of ['playing', 'isStalled', 'canLikeTrack', 'canBanTrack'] as const)
           state[field] = rest[field] ?? state[field];
         for (const field of ['currentTime', 'duration', 'lastNonZeroVolume'] as const)
           state[field] = rest[field] ?? state[field];

@@ -9,7 +9,7 @@ export const USUAL_DURATION_S = 118.93551;
 export const initialState: PlayerState = {
   startNumber: 0,
   playing: false,
-  isSilent: false,
+  isStalled: false,
   muted: false,
   currentTime: 0,
   duration: 0,

@@ -56,7 +56,7 @@ export type PlayerState = {
   /** Whether music that is loading will play when it is ready: false after a pause. */
   playWhenReady: boolean;
   /** `playing`, but nothing has been audible for some seconds. */
-  isSilent: boolean;
+  isStalled: boolean;
   muted: boolean;
   /** Seconds. */
   currentTime: number;

@@ -7,6 +7,6 @@ import { TagChip } from '../../kit/chips/TagChip';
 export function OfflineNote() {
   const { t } = useTranslation('playingBar');
   const isOffline = useIsOffline();
-  const isSilent = useAppSelector(({ player }) => player.playing && player.isSilent);
-  return isSilent && isOffline ? <TagChip size="tiny" text={t('Offline')} /> : null;
+  const isStalled = useAppSelector(({ player }) => player.playing && player.isStalled);
+  return isStalled && isOffline ? <TagChip size="tiny" text={t('Offline')} /> : null;
 }

@@ -33,12 +33,12 @@ function describeZone(state: RootState): MiniPlayerState['zone'] {
 
 /** Without the playback position, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
-  const { currentTrack, playing, isSilent, volume, lastNonZeroVolume } = state.player;
+  const { currentTrack, playing, isStalled, volume, lastNonZeroVolume } = state.player;
   return {
     language: state.language.language,
     currentTrack,
     playing,
-    isSilent,
+    isStalled,
     volume,
     lastNonZeroVolume,
     zone: describeZone(state),

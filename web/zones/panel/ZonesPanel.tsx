@@ -51,7 +51,7 @@ export const ZonesPanel = memo(function ZonesPanel() {
 function CurrentZoneHeader() {
   const { t } = useTranslation('playingBar');
   const zone = useAppSelector(selectCurrentZone);
-  const isPlaying = useAppSelector(({ player }) => player.playing && !player.isSilent);
+  const isPlaying = useAppSelector(({ player }) => player.playing && !player.isStalled);
   if (!zone) return null;
   return (
     <header className="zones-panel-current">

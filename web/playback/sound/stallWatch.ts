@@ -1,13 +1,13 @@
 import type { Clock } from '../../core/clock';
 
 const CHECK_MS = 1_000;
-/** Most tracks sound before anybody notices that they were awaited. */
-const NOTICED_AFTER = 2;
+/** Most tracks start before this many checks, so that a normal start doesn't count as stalled. */
+const STALLED_AFTER = 2;
 
-/** Notices when music that plays is not heard: its file or the network is awaited. Gives the switch. */
-export function createSilenceWatch(
+/** Reports when music should play but is not audible. The returned function starts and stops the checks. */
+export function createStallWatch(
   isSounding: () => boolean,
-  report: (isSilent: boolean) => void,
+  report: (isStalled: boolean) => void,
   clock: Clock,
 ) {
   let stop: (() => void) | undefined;
@@ -20,7 +20,7 @@ export function createSilenceWatch(
     let quietChecks = 0;
     stop = clock.every(CHECK_MS, () => {
       quietChecks = isSounding() ? 0 : quietChecks + 1;
-      report(quietChecks >= NOTICED_AFTER);
+      report(quietChecks >= STALLED_AFTER);
     });
   };
 }
