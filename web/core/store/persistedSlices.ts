@@ -63,6 +63,10 @@ const withoutPosition = (zone: Zone): Zone => {
     : zone;
 };
 
+/** Earlier releases stored `mediaAtService` under another name. Without it, music chosen offline would be forgotten. */
+const readZone = ({ owedInPlaceOf, ...zone }: Zone & { owedInPlaceOf?: Zone['mediaAtService'] }): Zone =>
+  owedInPlaceOf === undefined ? zone : { ...zone, mediaAtService: owedInPlaceOf };
+
 export const persistedSlices = {
   language: createPickTransform<RootState['language']>(['language', 'isModalOpen']),
   ui: createPickTransform<RootState['ui']>([
@@ -94,6 +98,12 @@ export const persistedSlices = {
         currentZone: current && withoutPosition(current),
       });
     },
+    restore: copy =>
+      zones.restore({
+        ...copy,
+        zones: copy.zones?.map(readZone),
+        currentZone: copy.currentZone && readZone(copy.currentZone),
+      }),
   } satisfies PersistedSlice<RootState['zones']>,
   enums: {
     lifetimeS: THIRTY_DAYS_S,

@@ -98,6 +98,14 @@ it.each([
   expect(restored.zones).toEqual({ ...full.zones, loading: false });
 });
 
+it('restores music that was chosen offline, also if an earlier release has stored it', async () => {
+  const old = { id: 'z1', owedInPlaceOf: { type: 'station', id: 's1' } };
+  (await loadPage({ zones: { ...full.zones, zones: [old, { id: 'z2' }], currentZone: old } })).leave();
+  const { restored } = await loadPage();
+  const zone = { id: 'z1', mediaAtService: { type: 'station', id: 's1' } };
+  expect(restored.zones).toMatchObject({ zones: [zone, { id: 'z2' }], currentZone: zone });
+});
+
 it('knows again which lists were answered, and nothing of what failed or was cut short', async () => {
   const loads = {
     stationsForYou: { result: 'answered', awaited: 'r2' },

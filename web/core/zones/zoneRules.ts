@@ -55,10 +55,10 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
   const isSameDevice = getZoneStreamingDeviceId(fresh) === getZoneStreamingDeviceId(previous);
   const online = fresh.online ?? (isSameDevice ? held.online : undefined);
   const isStreaming = fresh.isStreaming && online !== false;
-  const { owedInPlaceOf } = held;
+  const { mediaAtService } = held;
   // Until the service knows of it, or has been given something else.
-  const isOwed =
-    owedInPlaceOf !== undefined && [undefined, owedInPlaceOf?.id].includes(fresh.mediaToPlay?.id);
+  const isUnsent =
+    mediaAtService !== undefined && [undefined, mediaAtService?.id].includes(fresh.mediaToPlay?.id);
   return {
     ...fresh,
     online,
@@ -68,7 +68,7 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
     authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
     // Music that plays again has ended the trouble, whether or not the answer speaks of it.
     isZoneNewlyInactive: fresh.isZoneNewlyInactive ?? (isStreaming ? undefined : held.isZoneNewlyInactive),
-    ...(isOwed && { owedInPlaceOf, mediaToPlay: held.mediaToPlay }),
+    ...(isUnsent && { mediaAtService, mediaToPlay: held.mediaToPlay }),
   };
 }
 

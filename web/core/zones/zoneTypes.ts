@@ -85,7 +85,7 @@ export type Zone = {
   locationName?: string;
   mediaToPlay?: MediaContext;
   /** What the service still has (null: nothing), when it could not be told of `mediaToPlay` because of an outage. */
-  owedInPlaceOf?: MediaContext | null;
+  mediaAtService?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */
   online?: boolean;

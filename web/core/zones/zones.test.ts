@@ -364,7 +364,7 @@ describe('the current zone', () => {
     { player: { playing: true }, current: 'b', takenOver: [] },
     { player: { loading: true }, current: 'b', takenOver: [] },
     { player: { currentTrack: song, currentTime: 7 }, current: 'b', takenOver: [] },
-    { player: { currentTrack: song }, held: { owedInPlaceOf: null }, current: 'b', takenOver: [] },
+    { player: { currentTrack: song }, held: { mediaAtService: null }, current: 'b', takenOver: [] },
     { player: { currentTrack: song }, current: 'a', takenOver: ['a'] },
     {
       player: { currentTrack: { ...song, isFromDisk: true }, currentTime: 7 },

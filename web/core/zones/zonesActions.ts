@@ -4,8 +4,8 @@ import type { AuthorizationWish, DeviceStatus, MediaContext, Zone, ZonePatch } f
 /** The newest list of the service. */
 export const setZones = createAction<Zone[]>('zones/setZones');
 
-/** What the zone plays from now on; `isOwed` as long as the service doesn't know of it. */
-export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(
+/** What the zone plays from now on. `isUnsent`: the service could not be told of it yet. */
+export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isUnsent?: boolean }>(
   'zones/updateZoneMediaToPlay',
 );
 export const updateZoneFromDeviceStatus = createAction(

@@ -36,7 +36,7 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   if (!zone || player.remoteDeviceMode) return false;
   const { currentTrack, currentTime, mediaToPlay } = player;
   const isOwnMusic = currentTrack && !currentTrack.isFromDisk && mediaToPlay?.id === zone.mediaToPlay?.id;
-  const isChosen = currentTime > 0 || zone.owedInPlaceOf !== undefined;
+  const isChosen = currentTime > 0 || zone.mediaAtService !== undefined;
   return player.playing || player.loading || (isOwnMusic && isChosen);
 }
 

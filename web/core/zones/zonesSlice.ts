@@ -63,10 +63,10 @@ export const zonesSlice = createSlice({
   extraReducers: builder =>
     builder
       .addCase(actions.setZones, (state, { payload }) => takeOverList(state, payload))
-      .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
-        updateZone(state, id, ({ owedInPlaceOf, ...zone }) => {
-          const served = owedInPlaceOf === undefined ? (zone.mediaToPlay ?? null) : owedInPlaceOf;
-          return { ...zone, mediaToPlay: context, ...(isOwed && { owedInPlaceOf: served }) };
+      .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isUnsent } }) => {
+        updateZone(state, id, ({ mediaAtService, ...zone }) => {
+          const served = mediaAtService === undefined ? (zone.mediaToPlay ?? null) : mediaAtService;
+          return { ...zone, mediaToPlay: context, ...(isUnsent && { mediaAtService: served }) };
         });
       })
       .addCase(actions.updateZoneFromDeviceStatus, (state, { payload: { zoneId, status }, meta }) => {

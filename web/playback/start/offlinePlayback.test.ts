@@ -242,7 +242,7 @@ it.each(['started', 'restored'])(
 it('begins after a restart with what lies on disk, and tells the zone later what was chosen', async () => {
   const s1 = { type: 'station', id: 's1' } as const;
   const playing = { metadata: { id: 'old', title: 'Named by the service last' } };
-  const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, owedInPlaceOf: null };
+  const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, mediaAtService: null };
   const { store, player, sentTo } = openOffline(
     {
       'GET /zones/:id': { ...zone, id: 'z2', _id: 'z2' },

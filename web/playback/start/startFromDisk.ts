@@ -6,7 +6,7 @@ import { contextTracksOffline, findPlayableOffline } from './offlineContext';
 import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
 import { tellSilence } from './tellObstacle';
-import { oweContext } from './zoneContext';
+import { storeUnsentMedia } from './zoneContext';
 
 async function findMusic(zone: Zone | null, context: MediaContext, request: PlayRequest, api: PlayerApi) {
   if (zone && context.type === 'schedule') {
@@ -35,6 +35,6 @@ export async function startFromDisk(
 ): Promise<StartedContext> {
   const { queue, ...music } = await findMusic(zone, context, request, api);
   api.assertWanted();
-  if (zone) api.dispatch(oweContext(zone, context));
+  if (zone) api.dispatch(storeUnsentMedia(zone, context));
   return { context, ...music, queue: queue.length > 0 ? queue : null };
 }

@@ -18,7 +18,7 @@ import { findLoadedTracks } from './offlineContext';
 import { orderedPlaylistTracks, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
 import { savePlace } from './playlistPlace';
 import { splitAt } from './splitAt';
-import { oweContext, tellZone } from './zoneContext';
+import { storeUnsentMedia, tellZone } from './zoneContext';
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -76,7 +76,7 @@ export async function startInPage(
   assertWanted();
   if (told.status === 'rejected') {
     if (!instant || getErrorStatus(told.reason) === 404) throw told.reason;
-    if (isServiceOut(told.reason)) dispatch(oweContext(zone, context));
+    if (isServiceOut(told.reason)) dispatch(storeUnsentMedia(zone, context));
     else showGeneralError();
   }
   if (saved.status === 'rejected') logError('Failed to save the place in a playlist:', saved.reason);

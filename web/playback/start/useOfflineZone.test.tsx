@@ -10,7 +10,7 @@ import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { updatePlayingStatus } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 import { useOfflineZone } from './useOfflineZone';
-import { oweContext } from './zoneContext';
+import { storeUnsentMedia } from './zoneContext';
 
 const zoneOf = (id: string, more: Partial<Zone> = {}): Zone => ({
   _id: id,
@@ -82,9 +82,9 @@ it('each zone learns what was chosen for it without a network, also before a res
   isOnline = false;
   const jazz = { type: 'station', id: 'jazz' } as const;
   const before = open(floor);
-  before.store.dispatch(oweContext(floor, jazz));
+  before.store.dispatch(storeUnsentMedia(floor, jazz));
   await act(() => before.store.dispatch(setCurrentZone(bar)));
-  before.store.dispatch(oweContext(bar, jazz));
+  before.store.dispatch(storeUnsentMedia(bar, jazz));
   cleanup();
   const { currentZone, zones: held } = before.store.getState().zones;
   const { store, sentTo } = open(currentZone ?? bar, held);
@@ -94,6 +94,8 @@ it('each zone learns what was chosen for it without a network, also before a res
   );
   // The bar may not play it.
   await vi.waitFor(() =>
-    expect(store.getState().zones.zones.some(({ owedInPlaceOf }) => owedInPlaceOf !== undefined)).toBe(false),
+    expect(store.getState().zones.zones.some(({ mediaAtService }) => mediaAtService !== undefined)).toBe(
+      false,
+    ),
   );
 });

@@ -41,8 +41,8 @@ const returnToOwnZone =
 
 /** The network is back: zones learn what was chosen for them, and other music than that gives way to it. */
 export const catchUp = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
-  const owed = selectZones(getState()).filter(({ owedInPlaceOf }) => owedInPlaceOf !== undefined);
-  await Promise.all(owed.map(({ id }) => dispatch(syncZoneMedia(id))));
+  const unsent = selectZones(getState()).filter(({ mediaAtService }) => mediaAtService !== undefined);
+  await Promise.all(unsent.map(({ id }) => dispatch(syncZoneMedia(id))));
   dispatch(takeOutOfQueue(({ isFromDisk = false, isAddedByHand }) => isFromDisk && !isAddedByHand));
 };
 

@@ -56,17 +56,17 @@ export async function tellZone(
     // Somebody has linked a device, which plays this now: the page leaves it to that.
     if (commandFailed !== undefined) void dispatch(fetchZoneById(zone.id));
   } catch (error) {
-    const { mediaToPlay, owedInPlaceOf } = selectZone(getState(), zone.id) ?? zone;
-    const isNamed = mediaToPlay?.id === context.id && owedInPlaceOf === undefined;
+    const { mediaToPlay, mediaAtService } = selectZone(getState(), zone.id) ?? zone;
+    const isNamed = mediaToPlay?.id === context.id && mediaAtService === undefined;
     if (!isNamed || getErrorStatus(error) === 404) throw error;
   }
 }
 
 /** Stores music that the service could not be told of. `syncZoneMedia` sends it again, also after a reload. */
-export const oweContext =
+export const storeUnsentMedia =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch =>
-    dispatch(updateZoneMediaToPlay({ id, context, isOwed: true }));
+    dispatch(updateZoneMediaToPlay({ id, context, isUnsent: true }));
 
 /**
  * Loads the zone, since other computers choose its music, too. Then sends what the service could not be told of, unless
@@ -78,7 +78,7 @@ export const syncZoneMedia =
     const answer = await dispatch(fetchZoneById(id));
     const zone = selectZone(getState(), id);
     const context = zone?.mediaToPlay;
-    if (!fetchZoneById.fulfilled.match(answer) || !context || zone.owedInPlaceOf === undefined) return;
+    if (!fetchZoneById.fulfilled.match(answer) || !context || zone.mediaAtService === undefined) return;
     const isCurrent = () => selectCurrentZone(getState())?.id === id;
     /** Music that the user has started since then is newer. Its start sends it. */
     const assertWanted = () => {
@@ -91,6 +91,6 @@ export const syncZoneMedia =
       // Songs that came before are of its old music.
       if (isCurrent()) await dispatch(renewQueueOnce());
     } catch (error) {
-      if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.owedInPlaceOf ?? context }));
+      if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.mediaAtService ?? context }));
     }
   };

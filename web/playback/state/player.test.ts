@@ -139,7 +139,7 @@ it('a click on Play that the service could not take is sent again, and the queue
 
 it('music that is sent again does not replace what was clicked since and is still pending', async () => {
   const [older, newer] = ['s1', 's2'].map(id => ({ type: 'station', id }) as const);
-  const currentZone = { ...zone, mediaToPlay: older, owedInPlaceOf: zone.mediaToPlay };
+  const currentZone = { ...zone, mediaToPlay: older, mediaAtService: zone.mediaToPlay };
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, sentTo, pass } = createPlayer(
