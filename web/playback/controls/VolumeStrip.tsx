@@ -7,13 +7,13 @@ import { VolumeSlider } from '../../kit/fields/VolumeSlider';
 import { audioEngine } from '../sound/audioEngine';
 import { toggleMute } from '../commands/commandOperations';
 import { selectSoundSource } from '../state/playerSelectors';
-import { selectAreControlsLocked, selectIsVolumeOutOfReach } from './controlSelectors';
+import { areRemoteControlsDisabled, selectIsVolumeOutOfReach } from './controlSelectors';
 import { useVolumeDispatch } from './useVolumeDispatch';
 import './VolumeStrip.css';
 
 /** Nothing where the volume can't be steered from here. */
 export const VolumeStrip = memo(function VolumeStrip() {
-  const isLocked = useAppSelector(selectAreControlsLocked);
+  const isLocked = useAppSelector(areRemoteControlsDisabled);
   return isLocked ? null : <VolumeControl />;
 });
 

@@ -22,7 +22,7 @@ export function selectIsPositionKnown(state: RootState) {
 }
 
 /** The zone's device takes no commands from here. */
-export const selectAreControlsLocked = (state: RootState) =>
+export const areRemoteControlsDisabled = (state: RootState) =>
   selectRemoteCapabilities(state)?.remoteControls === false;
 
 /** It is that of a device which is not there now. */
@@ -33,7 +33,7 @@ export const selectIsVolumeOutOfReach = (state: RootState) =>
 export function selectLockReason(state: RootState): 'noMusic' | 'offline' | 'device' | null {
   const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
   if (isRemotePlaybackActive(state) && isAway) return 'offline';
-  if (selectAreControlsLocked(state)) return 'device';
+  if (areRemoteControlsDisabled(state)) return 'device';
   const { currentTrack, loading, queue } = state.player;
   // A schedule waits for its next slot.
   const hasMusic = currentTrack || loading || queue.length > 0 || selectFollowedSchedule(state);

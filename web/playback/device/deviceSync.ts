@@ -48,7 +48,7 @@ const syncCrossfade =
 
 /** For devices that report position, volume and state. Answers false when the zone has none after all. */
 export function createDevicePoll(zoneId: string): Poll {
-  let lastPosition: number | undefined;
+  let lastAppliedPosition: number | undefined;
   /** The device has told more than its zone's record does, or is away and has nothing to tell. */
   let isKnown = false;
 
@@ -68,8 +68,9 @@ export function createDevicePoll(zoneId: string): Poll {
       const { position, volume } = readDevicePosition(status.playing);
       const hasMoved =
         position !== undefined &&
-        (lastPosition === undefined || Math.abs(position - lastPosition) >= MIN_POSITION_JUMP_S);
-      if (hasMoved) lastPosition = position;
+        (lastAppliedPosition === undefined ||
+          Math.abs(position - lastAppliedPosition) >= MIN_POSITION_JUMP_S);
+      if (hasMoved) lastAppliedPosition = position;
       const { player } = getState();
       const playing = isDevicePlayingState(state);
       const isSameVolume = toPercent(volume) === toPercent(player.volume);

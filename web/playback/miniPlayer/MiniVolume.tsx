@@ -4,7 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { toggleMute } from '../commands/commandOperations';
-import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
+import { areRemoteControlsDisabled, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';
 import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
@@ -21,7 +21,7 @@ const switchSound = (): AppThunk => (dispatch, getState) => {
 };
 
 export function MiniVolume() {
-  const isLocked = useAppSelector(selectAreControlsLocked);
+  const isLocked = useAppSelector(areRemoteControlsDisabled);
   return isLocked ? null : <VolumeControl />;
 }
 
