@@ -1,6 +1,6 @@
 import { Modal } from 'antd';
 import { useEffect } from 'react';
-import { useZoneQuestions } from '../playback/queue/useZoneQuestions';
+import { useZonePolling } from '../playback/queue/useZonePolling';
 import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
@@ -11,7 +11,7 @@ import { useAudioWarning } from './layout/useAudioWarning';
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
-  useZoneQuestions();
+  useZonePolling();
   useScheduleSlots();
   useOfflineZone();
   useAudioWarning();

@@ -12,7 +12,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { visibilityTexts } from '../../media/visibilityTexts';
-import { renewQueueFrom } from '../../playback/queue/refillQueue';
+import { reloadQueueOf } from '../../playback/queue/refillQueue';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
@@ -53,7 +53,7 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
       if (hasEdits(before, edited)) await playlistsApi.updatePlaylist(id, changes);
       setBefore(edited);
       // When it plays, its queue follows.
-      if (isShuffleChanged) dispatch(renewQueueFrom(id));
+      if (isShuffleChanged) dispatch(reloadQueueOf(id));
       await saveCover(cover, {
         upload: file => playlistsApi.updatePlaylistCover(id, file),
         remove: () => playlistsApi.deletePlaylistCover(id),

@@ -367,7 +367,7 @@ describe('the current zone', () => {
     { player: { currentTrack: song }, held: { mediaAtService: null }, current: 'b', takenOver: [] },
     { player: { currentTrack: song }, current: 'a', takenOver: ['a'] },
     {
-      player: { currentTrack: { ...song, isFromDisk: true }, currentTime: 7 },
+      player: { currentTrack: { ...song, isSubstitute: true }, currentTime: 7 },
       current: 'a',
       takenOver: ['a'],
     },

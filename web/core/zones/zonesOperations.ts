@@ -35,7 +35,7 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   const zone = zones.find(({ id }) => id === currentZone?.id);
   if (!zone || player.remoteDeviceMode) return false;
   const { currentTrack, currentTime, mediaToPlay } = player;
-  const isOwnMusic = currentTrack && !currentTrack.isFromDisk && mediaToPlay?.id === zone.mediaToPlay?.id;
+  const isOwnMusic = currentTrack && !currentTrack.isSubstitute && mediaToPlay?.id === zone.mediaToPlay?.id;
   const isChosen = currentTime > 0 || zone.mediaAtService !== undefined;
   return player.playing || player.loading || (isOwnMusic && isChosen);
 }

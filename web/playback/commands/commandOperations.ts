@@ -15,12 +15,12 @@ import { moveOnFrom } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isOutsideOfSlots, isPausedMusicOver } from '../schedule/slotRules';
 import { lastPress, newPress } from '../start/press';
-import { tellSilence } from '../start/tellObstacle';
+import { showWhyNothingPlays } from '../start/obstacleToasts';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack, RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
-import { steerDevice } from '../device/remoteCommands';
+import { controlDevice } from '../device/remoteCommands';
 
 // On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
 
@@ -33,7 +33,7 @@ export const setPause = createAppAsyncThunk(
     if (!isRemotePlaybackActive(getState())) dispatch(applyPause());
     else
       await dispatch(
-        steerDevice('playing', { type: 'pause', params: {} }, applyPause(), applyResumePlaying()),
+        controlDevice('playing', { type: 'pause', params: {} }, applyPause(), applyResumePlaying()),
       );
   },
 );
@@ -52,7 +52,8 @@ const goOnWith =
   };
 
 /** Music or another zone is on its way: it would follow what goes on now. */
-export const isMoreToCome = ({ player }: RootState) => player.loading || findPendingChoice() !== undefined;
+export const isMusicOrZoneLoading = ({ player }: RootState) =>
+  player.loading || findPendingChoice() !== undefined;
 
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
@@ -65,9 +66,9 @@ export const resumePlaying = createAppAsyncThunk(
     if (isRemotePlaybackActive(getState())) {
       // Outside of its slots a schedule gives the device nothing to go on with.
       const isSilent = isOutsideOfSlots(getState());
-      if (isSilent) tellSilence(getState(), getState().player.mediaToPlay);
+      if (isSilent) showWhyNothingPlays(getState(), getState().player.mediaToPlay);
       const change = isSilent ? applyPause() : applyResumePlaying();
-      await dispatch(steerDevice('playing', { type: 'resume', params: {} }, change, applyPause()));
+      await dispatch(controlDevice('playing', { type: 'resume', params: {} }, change, applyPause()));
       return;
     }
     const { currentTrack } = getState().player;
@@ -84,7 +85,7 @@ export const setVolume = createAppAsyncThunk(
     else if (isRemoteOnline(getState())) {
       const wayBack = applyVolume({ volume: getState().player.volume });
       const command = { type: 'set_volume', params: toPercent(volume) } as const;
-      await dispatch(steerDevice('volume', command, change, wayBack));
+      await dispatch(controlDevice('volume', command, change, wayBack));
     }
   },
 );
@@ -97,7 +98,7 @@ export const toggleMute = createAppAsyncThunk(
     if (!isRemotePlaybackActive(getState())) dispatch(applyToggleMute());
     else if (isRemoteOnline(getState())) {
       const command = { type: 'set_volume', params: toPercent(target) } as const;
-      await dispatch(steerDevice('volume', command, applyToggleMute(), applyToggleMute()));
+      await dispatch(controlDevice('volume', command, applyToggleMute(), applyToggleMute()));
     }
   },
 );
@@ -110,6 +111,6 @@ export const setRemoteCrossfade = createAppAsyncThunk(
     if (!crossfade || !isRemotePlaybackActive(getState()) || !isRemoteOnline(getState())) return;
     const wayBack = applyRemoteCrossfade(getState().player.remoteCrossfade);
     const command = { type: 'set_crossfade', params: crossfade } as const;
-    await dispatch(steerDevice('crossfade', command, applyRemoteCrossfade(crossfade), wayBack));
+    await dispatch(controlDevice('crossfade', command, applyRemoteCrossfade(crossfade), wayBack));
   },
 );

@@ -3,13 +3,13 @@ import { selectNextLock, selectPreviousLock } from '../controls/controlSelectors
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { resumePlaying, setPause, setVolume } from './commandOperations';
 import { setTime } from '../state/playerChanges';
-import { isRemotePlaybackActive, selectShallPlay } from '../state/playerSelectors';
+import { isRemotePlaybackActive, selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { clamp } from '../state/playerStateRules';
 
 // What keys, menus and the system's own controls ask of the player.
 
 export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
-  dispatch(selectShallPlay(getState()) ? setPause() : resumePlaying());
+  dispatch(selectIsPlayingOrLoading(getState()) ? setPause() : resumePlaying());
 
 /** The last track plays to its end: nobody means silence with "Next". */
 export const skipToNext = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {

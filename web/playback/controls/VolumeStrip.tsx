@@ -7,7 +7,7 @@ import { VolumeSlider } from '../../kit/fields/VolumeSlider';
 import { audioEngine } from '../sound/audioEngine';
 import { toggleMute } from '../commands/commandOperations';
 import { selectSoundSource } from '../state/playerSelectors';
-import { areRemoteControlsDisabled, selectIsVolumeOutOfReach } from './controlSelectors';
+import { areRemoteControlsDisabled, selectIsVolumeUnavailable } from './controlSelectors';
 import { useVolumeDispatch } from './useVolumeDispatch';
 import './VolumeStrip.css';
 
@@ -21,7 +21,7 @@ function VolumeControl() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
-  const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
+  const isDisabled = useAppSelector(selectIsVolumeUnavailable);
   const isPlayedHere = useAppSelector(state => selectSoundSource(state) === 'page');
   const sendVolume = useVolumeDispatch();
   const reason = isDisabled ? t('Device offline') : undefined;

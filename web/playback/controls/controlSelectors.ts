@@ -26,7 +26,7 @@ export const areRemoteControlsDisabled = (state: RootState) =>
   selectRemoteCapabilities(state)?.remoteControls === false;
 
 /** It is that of a device which is not there now. */
-export const selectIsVolumeOutOfReach = (state: RootState) =>
+export const selectIsVolumeUnavailable = (state: RootState) =>
   remoteSupportsCommand(state, 'set_volume') && !isRemoteOnline(state);
 
 /** Why nothing can be played or paused: there is no music, or the device is away or takes no commands. */
@@ -54,9 +54,9 @@ export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(
  * track, and while more is on its way a press is taken and moves on when it can.
  */
 export function selectNextLock(state: RootState) {
-  const { queue, isQueueAwaited } = state.player;
+  const { queue, isQueuePending } = state.player;
   const hasQueue = queue.length > 0 && !isOutsideOfSlots(state);
-  const leadsOn = isRemotePlaybackActive(state) || hasQueue || isQueueAwaited;
+  const leadsOn = isRemotePlaybackActive(state) || hasQueue || isQueuePending;
   return selectLockReason(state) ?? (leadsOn ? null : 'end');
 }
 

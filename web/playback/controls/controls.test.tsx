@@ -98,7 +98,7 @@ it.each([
 
 it.each([
   { when: 'the last track plays', player: {}, next: 'The queue is empty' },
-  { when: 'more is on its way', player: { isQueueAwaited: true }, next: null },
+  { when: 'more is on its way', player: { isQueuePending: true }, next: null },
   { when: 'a device plays', player: { remoteDeviceMode: true }, zone: deviceZone, next: null },
 ])('when $when, Next says: $next', ({ player, zone, next }) => {
   draw(

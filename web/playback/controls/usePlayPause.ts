@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { playOrPause } from '../commands/systemCommands';
-import { selectShallPlay } from '../state/playerSelectors';
+import { selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
 /** How long the mini player's window waits for the main one to follow a press. */
@@ -11,7 +11,7 @@ const ANSWER_MS = 1_000;
 export function usePlayPause() {
   const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const isPlaying = useAppSelector(selectShallPlay);
+  const isPlaying = useAppSelector(selectIsPlayingOrLoading);
   const last = useRef({ isOpen: false });
   useEffect(() => {
     last.current.isOpen = false;

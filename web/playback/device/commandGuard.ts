@@ -20,7 +20,7 @@ const isRemoteCommandGuardActive = (setting: DeviceSetting) =>
   performance.now() < (guards.get(setting)?.until ?? 0);
 
 /** Gives what a device reports, or nothing when that may be older than the last command to it. */
-export function heedReport<T>(setting: DeviceSetting, reported: T, isAsShown: boolean): T | undefined {
+export function dropStaleReport<T>(setting: DeviceSetting, reported: T, isAsShown: boolean): T | undefined {
   const guard = guards.get(setting);
   if (guard && isAsShown) guard.until = Math.min(guard.until, guard.since + SHORTEST_GUARD_MS);
   return isRemoteCommandGuardActive(setting) ? undefined : reported;

@@ -25,7 +25,7 @@ import {
   updatePlayingStatus,
 } from '../state/playerChanges';
 import { syncZoneMedia } from '../start/zoneContext';
-import { heedReport } from './commandGuard';
+import { dropStaleReport } from './commandGuard';
 import { refreshRemoteZonePlayback } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
@@ -42,7 +42,7 @@ const syncCrossfade =
   (dispatch, getState) => {
     const reported = toRemoteCrossfade(status.crossfade);
     const isAsShown = isEqual(reported, getState().player.remoteCrossfade);
-    const crossfade = heedReport('crossfade', reported, isAsShown);
+    const crossfade = dropStaleReport('crossfade', reported, isAsShown);
     if (crossfade && !isAsShown) dispatch(applyRemoteCrossfade(crossfade));
   };
 
@@ -83,9 +83,10 @@ export function createDevicePoll(zoneId: string): Poll {
           current,
           // Another track is news, whatever the device was told here before.
           playing:
-            online && (isOtherTrack ? playing : heedReport('playing', playing, playing === player.playing)),
+            online &&
+            (isOtherTrack ? playing : dropStaleReport('playing', playing, playing === player.playing)),
           currentTime: hasMoved ? position : undefined,
-          volume: online ? heedReport('volume', volume, isSameVolume) : undefined,
+          volume: online ? dropStaleReport('volume', volume, isSameVolume) : undefined,
         }),
       );
     };

@@ -59,7 +59,7 @@ export const refreshRemoteZonePlayback =
  * Shows the change at once and tells the device. A refusal leads back to what was shown before, until the device
  * reports how it stands.
  */
-export const steerDevice =
+export const controlDevice =
   (
     setting: DeviceSetting,
     command: ZoneCommand,
@@ -96,7 +96,7 @@ export const moveOnDevice =
     const wayBack = getState().player.playing ? applyResumePlaying() : applyPause();
     try {
       // One that was paused plays on with the other track.
-      await dispatch(steerDevice('playing', { type, params: {} }, applyResumePlaying(), wayBack));
+      await dispatch(controlDevice('playing', { type, params: {} }, applyResumePlaying(), wayBack));
     } catch (error) {
       dispatch(setRemoteDeviceTransitioning(false));
       throw error;

@@ -10,7 +10,7 @@ import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
 import { arePlaybackControlsLocked, selectLockReason } from '../controls/controlSelectors';
-import { catchUp } from '../start/useOfflineZone';
+import { syncAfterOutage } from '../start/useOfflineZone';
 import { createDevicePoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
@@ -235,7 +235,7 @@ it('a network that comes back leaves the device to itself', async () => {
   const settle = () => new Promise(resolve => setTimeout(resolve, 10));
   await settle();
   const count = requests.length;
-  void store.dispatch(catchUp());
+  void store.dispatch(syncAfterOutage());
   await settle();
   expect(requests.slice(count)).toEqual([]);
   // Another start ends what still waits for the network.

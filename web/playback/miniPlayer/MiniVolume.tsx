@@ -4,7 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { toggleMute } from '../commands/commandOperations';
-import { areRemoteControlsDisabled, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
+import { areRemoteControlsDisabled, selectIsVolumeUnavailable } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';
 import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
@@ -29,7 +29,7 @@ function VolumeControl() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
-  const isOutOfReach = useAppSelector(selectIsVolumeOutOfReach);
+  const isOutOfReach = useAppSelector(selectIsVolumeUnavailable);
   const lockReason = isOutOfReach ? t('Device offline') : undefined;
   const sendVolume = useVolumeDispatch();
   const [isOpen, setIsOpen] = useState(false);

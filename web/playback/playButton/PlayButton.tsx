@@ -7,11 +7,11 @@ import { Tooltip } from '../../kit/hints/Tooltip';
 import { BusyRing } from '../../kit/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
 import { lastPress, type Press } from '../start/press';
-import { pressPlay, type PlayPress } from '../start/pressPlay';
+import { pressPlay, type PlayTarget } from '../start/pressPlay';
 import './PlayButton.css';
-import { usePressRefusal } from './usePressRefusal';
+import { useDisabledReason } from './useDisabledReason';
 
-type PlayButtonProps = PlayPress & {
+type PlayButtonProps = PlayTarget & {
   /** Of the glyph. */
   size?: number;
   big?: boolean;
@@ -46,7 +46,7 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const Glyph = isPlaying ? PauseIcon : isBusy ? BusyRing : PlayIcon;
   const previewLabel = isPlaying ? t('Pause preview') : t('Play preview');
   const label = context.previewTrack ? previewLabel : `${isPlaying ? t('Pause') : t('Play')} ${mediaName}`;
-  const pressRefusal = usePressRefusal(context, isCurrent);
+  const pressRefusal = useDisabledReason(context, isCurrent);
   const refusal = isBlocked
     ? t('Previews are not available during remote playback or casting.')
     : pressRefusal;

@@ -9,7 +9,7 @@ import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { OFFLINE_TRACKS } from '../sound/resolveTrackUrl';
-import { findStoredTracks } from '../start/offlineContext';
+import { filterDownloadedTracks } from '../start/offlineContext';
 import { newPress, type Press } from '../start/press';
 import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
 import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
@@ -57,7 +57,7 @@ async function findCatalogueTrack(track: Track): Promise<Track> {
 
 /** Without a network the track is heard from disk, or not at all. */
 async function findStoredTrack(state: RootState, track: Track): Promise<Track> {
-  const [stored] = await findStoredTracks(state, [track]);
+  const [stored] = await filterDownloadedTracks(state, [track]);
   return { ...track, file: stored ? OFFLINE_TRACKS + track.id : '' };
 }
 

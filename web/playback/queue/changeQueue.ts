@@ -1,20 +1,20 @@
 import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { findRefusal, tellObstacle } from '../start/tellObstacle';
+import { findPlayObstacle, showObstacle } from '../start/obstacleToasts';
 import { addTracksToQueue, removeTracksFromQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
-import { refillBelow } from './refillQueue';
+import { refillIfShort } from './refillQueue';
 
 /** For "Add to queue". Answers false, and says why, when nobody may hear any of them. */
 export const putIntoQueue =
   (tracks: Track[]): AppThunk<boolean> =>
   (dispatch, getState) => {
     const { mediaToPlay } = getState().player;
-    const refusals = tracks.map(track => findRefusal(getState(), track, mediaToPlay));
+    const refusals = tracks.map(track => findPlayObstacle(getState(), track, mediaToPlay));
     const welcome = tracks.filter((_, at) => refusals[at] === null);
     const refusal = refusals.find(each => each !== null);
     if (welcome.length > 0) dispatch(addTracksToQueue({ tracks: welcome }));
-    else if (refusal) tellObstacle(refusal);
+    else if (refusal) showObstacle(refusal);
     return welcome.length > 0;
   };
 
@@ -24,5 +24,5 @@ export const takeOutOfQueue =
     const leaving = getState().player.queue.filter(isLeaving);
     if (leaving.length === 0) return;
     dispatch(removeTracksFromQueue({ queueIds: leaving.map(({ queueId }) => queueId) }));
-    dispatch(refillBelow());
+    dispatch(refillIfShort());
   };

@@ -15,7 +15,7 @@ import { selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { takeOutOfQueue } from './changeQueue';
 import { moveOn } from './queueOperations';
-import { fetchNewTracksForQueue, refillQueue, renewQueue, renewQueueOnce } from './refillQueue';
+import { fetchNewTracksForQueue, refillQueue, reloadQueue, reloadQueueOnce } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
 
@@ -58,10 +58,10 @@ function hasGrown(now: RootState, before: RootState) {
 /** What the zone's record names, when the player stands for that zone, means other music and awaits none. */
 function findOtherMedia(state: RootState) {
   const zone = selectCurrentZone(state);
-  const { currentTrack, isQueueAwaited, loading, mediaToPlay, queue, zoneId } = state.player;
+  const { currentTrack, isQueuePending, loading, mediaToPlay, queue, zoneId } = state.player;
   const own = [null, zone?.id].includes(zoneId) ? zone?.mediaToPlay : undefined;
   const followed = mediaToPlay ?? queue.find(({ media }) => media)?.media;
-  const isOther = followed ? followed.id !== own?.id && !isQueueAwaited : !currentTrack && !loading;
+  const isOther = followed ? followed.id !== own?.id && !isQueuePending : !currentTrack && !loading;
   return isOther && selectSoundSource(state) !== 'device' ? own : undefined;
 }
 
@@ -90,7 +90,7 @@ export function startQueueEffects(listen: Listen): void {
   });
   // Whatever is asked for is of the music that the zone has by then.
   listen({
-    matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, renewQueue.fulfilled),
+    matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
       const zone = selectCurrentZone(getState());
       if (zone && !isCutOff()) void dispatch(syncZoneMedia(zone.id));
@@ -100,7 +100,7 @@ export function startQueueEffects(listen: Listen): void {
   listen({
     predicate: (_, { player }, { player: before }) =>
       player.isMovePending &&
-      (player.queue.length > before.queue.length || (before.isQueueAwaited && !player.isQueueAwaited)),
+      (player.queue.length > before.queue.length || (before.isQueuePending && !player.isQueuePending)),
     effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
   });
   // The rules may change, and so may what stands there: by an answer, or with Previous.
@@ -129,14 +129,14 @@ export function startQueueEffects(listen: Listen): void {
         !entry.isAddedByHand && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
       const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
       takeOut();
-      if (!getState().player.isQueueAwaited) return;
+      if (!getState().player.isQueuePending) return;
       // An answer on its way may still hold them.
-      await condition((_, { player }) => !player.isQueueAwaited);
+      await condition((_, { player }) => !player.isQueuePending);
       takeOut();
     },
   });
   listen({
     predicate: (_, now, before) => hasGrown(now, before),
-    effect: (_, { dispatch }) => void dispatch(renewQueueOnce()),
+    effect: (_, { dispatch }) => void dispatch(reloadQueueOnce()),
   });
 }

@@ -23,7 +23,7 @@ import {
 } from '../playerTesting';
 import { playerActions } from '../state/playerActions';
 import { takeOutOfQueue } from './changeQueue';
-import { renewQueueFrom } from './refillQueue';
+import { reloadQueueOf } from './refillQueue';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -108,7 +108,7 @@ it('what the service had nothing for when it was asked may be there at the end o
   const { store, player, pass } = createPlayer({ 'GET /next': () => served });
   await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a'), index: 0 }));
   await pass(0.1);
-  expect(player()).toMatchObject({ queue: [], isQueueAwaited: false });
+  expect(player()).toMatchObject({ queue: [], isQueuePending: false });
   served = tracksOf('b');
   void store.dispatch(playerActions.nextTrack());
   await pass(0.1);
@@ -306,7 +306,7 @@ it.each([
     stays: false,
   },
   { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone), stays: false },
-  { what: 'a change of order', begin: renewQueueFrom('s0'), stays: true },
+  { what: 'a change of order', begin: reloadQueueOf('s0'), stays: true },
 ])(
   'what is put into the queue during $what stays there, and comes once; what was there before: $stays',
   async ({ begin, stays }) => {

@@ -16,33 +16,33 @@ import { enterSlot } from '../schedule/enterSlot';
 import { isOutsideOfSlots } from '../schedule/slotRules';
 import { findPlayableOffline } from '../start/offlineContext';
 import { lastPress, newPress } from '../start/press';
-import { findRefusal } from '../start/tellObstacle';
+import { findPlayObstacle } from '../start/obstacleToasts';
 import {
   moveRequested,
   movedBack,
   movedOn,
   musicEnded,
   moveDeferred,
-  queuedTrackRenewed,
+  queuedTrackReloaded,
 } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { isSameEntry, toQueued } from './queuedTracks';
-import { refillBelow, refillQueue } from './refillQueue';
+import { refillIfShort, refillQueue } from './refillQueue';
 
 /** The next track gets its address before it is asked for, and another one when that has expired. */
-export const renewNext =
+export const refreshNextUrl =
   (next: QueuedTrack): AppThunk<Promise<void>> =>
   async dispatch => {
     const track = isServedTrack(next) && (await tracksApi.getTrack(next.id).catch(() => null));
-    if (track && track.file) dispatch(queuedTrackRenewed({ ...next, ...track, id: next.id }));
+    if (track && track.file) dispatch(queuedTrackReloaded({ ...next, ...track, id: next.id }));
   };
 
 /** Each move finds the queue as the last one has left it. */
-const inTurn = ({ getState, assertWanted }: PlayerApi, move: () => Promise<void> | void): Promise<void> =>
+const inTurn = ({ getState, throwIfAborted }: PlayerApi, move: () => Promise<void> | void): Promise<void> =>
   inOrder(`moves after start ${getState().player.startNumber}`, async () => {
-    assertWanted();
+    throwIfAborted();
     await move();
   });
 
@@ -52,7 +52,7 @@ const moveTo =
     dispatch(movedOn(entry));
     // What was paused meanwhile is reported when it plays.
     if (getState().player.playing) dispatch(reportNowPlaying(entry));
-    dispatch(refillBelow());
+    dispatch(refillIfShort());
   };
 
 async function findNext(state: RootState): Promise<QueuedTrack | undefined> {
@@ -67,17 +67,17 @@ async function findNext(state: RootState): Promise<QueuedTrack | undefined> {
 export const moveOn = createPlayerOperation(
   'nextTrack',
   async (from: QueuedTrack | null | undefined, api): Promise<void> => {
-    const { getState, dispatch, assertWanted } = api;
+    const { getState, dispatch, throwIfAborted } = api;
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     await inTurn(api, async () => {
       if (from !== undefined && !isSameEntry(from, getState().player.currentTrack)) return;
       await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
       const next = await findNext(getState());
-      assertWanted();
-      const { isMovePending, isQueueAwaited } = getState().player;
+      throwIfAborted();
+      const { isMovePending, isQueuePending } = getState().player;
       if (next) {
         dispatch(moveTo(next));
-      } else if (isOutsideOfSlots(getState()) || (isMovePending && !isQueueAwaited)) {
+      } else if (isOutsideOfSlots(getState()) || (isMovePending && !isQueuePending)) {
         dispatch(musicEnded(selectCurrentZone(getState())?.mediaToPlay));
       } else {
         dispatch(moveDeferred());
@@ -111,7 +111,7 @@ export const previousTrack = createPlayerOperation('previousTrack', async (_, ap
   if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
   await inTurn(api, () => {
     const { lastPlayedTracks, mediaToPlay } = getState().player;
-    const newest = lastPlayedTracks.findLast(track => !findRefusal(getState(), track, mediaToPlay));
+    const newest = lastPlayedTracks.findLast(track => !findPlayObstacle(getState(), track, mediaToPlay));
     if (!newest) return;
     dispatch(moveRequested());
     dispatch(movedBack(newest));

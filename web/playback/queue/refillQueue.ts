@@ -4,16 +4,16 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { fetchBatch } from '../start/nextBatch';
 import { findSource } from '../start/playlistContext';
-import { recordShuffleQueued, songsAwaited } from '../state/playerChanges';
+import { recordShuffleQueued, tracksRequested } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { advancePlaylistIndex } from '../start/playlistPlace';
+import { advancePlaylistIndex } from '../start/playlistIndex';
 import { toIds } from './queuedTracks';
 
 /** What follows `queue`, or null when nobody could be asked. */
 async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTrack[] | null> {
-  const { getState, dispatch, assertWanted } = api;
+  const { getState, dispatch, throwIfAborted } = api;
   const { currentTrack, lastPlayedTracks, mediaToPlay } = getState().player;
   const zone = selectCurrentZone(getState());
   if (!zone) return [];
@@ -23,11 +23,11 @@ async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTr
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
   // Songs from elsewhere may stand in the playlist, too, and don't move it on.
   const served = [...lastPlayedTracks, ...upcoming].filter(
-    ({ isAddedByHand, isFromDisk, media, slotMediaId = source?.id }) =>
-      !isAddedByHand && !isFromDisk && (mediaToPlay ?? media) && slotMediaId === source?.id,
+    ({ isAddedByHand, isSubstitute, media, slotMediaId = source?.id }) =>
+      !isAddedByHand && !isSubstitute && (mediaToPlay ?? media) && slotMediaId === source?.id,
   );
   await dispatch(advancePlaylistIndex(source, toIds(served)));
-  assertWanted();
+  throwIfAborted();
   const batch = await fetchBatch({ zone, context, upcoming, heard: lastPlayedTracks }, api);
   return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
 }
@@ -38,7 +38,7 @@ export const fetchNewTracksForQueue = createPlayerOperation('fetchNewTracksForQu
 );
 
 /** Gives what to play in place of the queue, or nothing. */
-export const renewQueue = createPlayerOperation('renewQueue', async (_, api) => {
+export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) => {
   // A shuffled playlist comes to the queue anew.
   api.dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
   const batch = await askBehind([], api);
@@ -55,7 +55,7 @@ export const fillQueue =
     const { startNumber } = getState().player;
     const isWanted = () => {
       const { player } = getState();
-      const isAwaited = player.startNumber === startNumber && player.isQueueAwaited;
+      const isAwaited = player.startNumber === startNumber && player.isQueuePending;
       return isAwaited && selectSoundSource(getState()) !== 'device';
     };
     await shareRun(`songs after start ${startNumber}`, async () => {
@@ -70,25 +70,25 @@ export const fillQueue =
   };
 
 export const refillQueue = (): AppThunk<Promise<void>> => dispatch => {
-  dispatch(songsAwaited());
+  dispatch(tracksRequested());
   return dispatch(fillQueue());
 };
 
 /** Whoever needs other music at the same moment shares it. */
-export const renewQueueOnce = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
-  shareRun(`renewal after start ${getState().player.startNumber}`, () => dispatch(renewQueue()));
+export const reloadQueueOnce = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
+  shareRun(`renewal after start ${getState().player.startNumber}`, () => dispatch(reloadQueue()));
 
 /** Fewer entries are too few to move on with. */
 const LOW = 10;
 
-export const refillBelow = (): AppThunk => (dispatch, getState) => {
+export const refillIfShort = (): AppThunk => (dispatch, getState) => {
   if (getState().player.queue.length < LOW) void dispatch(refillQueue());
 };
 
 /** The media has other settings now: when it plays in this page, the next track follows them. */
-export const renewQueueFrom =
+export const reloadQueueOf =
   (mediaId: string): AppThunk =>
   (dispatch, getState) => {
     const source = findSource(getState(), getState().player.mediaToPlay);
-    if (source?.id === mediaId && selectSoundSource(getState()) !== 'device') void dispatch(renewQueue());
+    if (source?.id === mediaId && selectSoundSource(getState()) !== 'device') void dispatch(reloadQueue());
   };

@@ -2,9 +2,9 @@ import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { isCutOff, isOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { renewQueueOnce } from '../queue/refillQueue';
+import { reloadQueueOnce } from '../queue/refillQueue';
 import { findPlaylistOf } from '../start/playlistContext';
-import { advancePlaylistIndex } from '../start/playlistPlace';
+import { advancePlaylistIndex } from '../start/playlistIndex';
 import { removeTracksFromQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { selectFollowedSchedule } from './followedSchedule';
@@ -13,7 +13,7 @@ import { findSlotMedia } from './slotRules';
 const selectServed = ({ player }: RootState) => player.queue.filter(({ isAddedByHand }) => !isAddedByHand);
 
 /** The playlist of a slot goes on there the next time, and not with the first of its tracks that were never heard. */
-export const keepPlace = (): AppThunk => (dispatch, getState) => {
+export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
   const { lastPlayedTracks, currentTrack, mediaToPlay } = getState().player;
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
@@ -47,21 +47,21 @@ export const enterSlot =
     const served = selectServed(getState());
     if (planned === null) {
       if (served.length === 0) return true;
-      dispatch(keepPlace());
+      dispatch(saveSlotPlaylistIndex());
       dispatch(removeFromQueue(served));
       return true;
     }
-    const { currentTrack, isQueueAwaited, mediaToPlay } = getState().player;
+    const { currentTrack, isQueuePending, mediaToPlay } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
     // Songs of the planned playlist are no music of a former slot.
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-    if ((isFilled && (isCertain || !isDoubtful)) || isQueueAwaited || (isOffline() && !isCutOff()))
+    if ((isFilled && (isCertain || !isDoubtful)) || isQueuePending || (isOffline() && !isCutOff()))
       return isFilled;
-    await dispatch(renewQueueOnce());
+    await dispatch(reloadQueueOnce());
     const hasEntered = selectServed(getState()).some(isPresent);
-    if (hasEntered) dispatch(keepPlace());
+    if (hasEntered) dispatch(saveSlotPlaylistIndex());
     return hasEntered;
   };

@@ -5,7 +5,7 @@ import { pageClock } from '../../core/clock';
 import { enterSlot } from './enterSlot';
 import { selectFollowedSchedule } from './followedSchedule';
 import { findSlotMedia } from './slotRules';
-import { useSlotReadings } from './useSlotReadings';
+import { useTimeslotPolling } from './useTimeslotPolling';
 
 const LOOK_MS = 1_000;
 /** Before a slot without music, or a service that gives none, is asked again: longer each time. */
@@ -26,7 +26,7 @@ const countDoubts = (): AppThunk<number> => (_, getState) => {
 export function useScheduleSlots(): void {
   const dispatch = useAppDispatch();
   const scheduleId = useAppSelector(selectFollowedSchedule);
-  useSlotReadings(scheduleId);
+  useTimeslotPolling(scheduleId);
 
   useEffect(() => {
     if (!scheduleId) return;

@@ -20,11 +20,11 @@ import {
 import {
   playerCrossfadeOptions,
   selectPlayableQueue,
-  selectShallPlay,
+  selectIsPlayingOrLoading,
   selectSoundSource,
 } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { moveOnFrom, renewNext } from '../queue/queueOperations';
+import { moveOnFrom, refreshNextUrl } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createStallWatch } from './stallWatch';
@@ -45,7 +45,7 @@ const readMusic = (state: RootState) => ({
   source: selectSoundSource(state),
   track: state.player.currentTrack,
   isPlaying: state.player.playing,
-  shallPlay: selectShallPlay(state),
+  shallPlay: selectIsPlayingOrLoading(state),
   volume: state.player.volume,
   muted: state.player.muted,
 });
@@ -105,7 +105,7 @@ export function createSoundFollower(
         const isGood = known !== undefined && known !== broken;
         if (next && !isGood && !isCutOff() && renewed !== next.queueId) {
           renewed = next.queueId;
-          void dispatch(renewNext(next));
+          void dispatch(refreshNextUrl(next));
         }
         return known;
       },

@@ -11,7 +11,7 @@ import { fetchForSlot } from '../schedule/fetchForSlot';
 import type { PlayerApi } from '../state/playerOperation';
 import type { QueuedTrack } from '../state/playerTypes';
 import { isShuffledPlaylistContext, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
-import { findStoredBatch } from './storedBatch';
+import { findDownloadedBatch } from './downloadedBatch';
 
 type Batch = {
   zone: Zone;
@@ -50,13 +50,15 @@ const SOON = 3;
  */
 export async function fetchBatch(
   request: Batch,
-  { getState, dispatch, assertWanted }: PlayerApi,
+  { getState, dispatch, throwIfAborted }: PlayerApi,
 ): Promise<QueuedTrack[] | null> {
   const { context, upcoming = [], heard = [] } = request;
   const ask = () =>
-    isCutOff() ? findStoredBatch(getState(), context, toIds([...heard, ...upcoming])) : askService(request);
+    isCutOff()
+      ? findDownloadedBatch(getState(), context, toIds([...heard, ...upcoming]))
+      : askService(request);
   const batch = await (context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask());
-  assertWanted();
+  throwIfAborted();
   if (!batch || isCutOff()) return batch;
   const allowed = withoutObstacles(distinctTracks(batch), selectListening(getState(), context));
   // A short playlist comes round within one batch.

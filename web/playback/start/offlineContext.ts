@@ -42,7 +42,7 @@ async function readCopy(type: 'playlist' | 'station', id: string) {
 }
 
 /** What of these lies on disk. */
-export async function findStoredTracks<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
+export async function filterDownloadedTracks<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
   setOfflineManifests(await getOfflineManifests(), { notifyOnMembershipChangeOnly: true });
   const userId = selectUserId(state) ?? '';
   return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
@@ -50,7 +50,7 @@ export async function findStoredTracks<T extends Track>(state: RootState, tracks
 
 /** What of these can be heard now: those on disk; else all, when only the service is out and not their files. */
 export async function findPlayableOffline<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
-  const stored = await findStoredTracks(state, tracks);
+  const stored = await filterDownloadedTracks(state, tracks);
   const [next] = tracks;
   if (stored.length > 0 || !next?.file) return stored;
   return (await canReach(next.file, PATIENCE_MS.signOfLife)) ? tracks : [];
@@ -90,7 +90,7 @@ export async function contextTracksOffline(
 }
 
 /** Everything that the user keeps on this computer and may hear. */
-export async function findKeptTracks(state: RootState): Promise<Track[]> {
+export async function findDownloadedTracks(state: RootState): Promise<Track[]> {
   const copies = await findDownloadedCopies();
   return distinctTracks(
     copies.flatMap(({ type, id, copy }) => findWelcome(state, { type, id }, copy).welcome),

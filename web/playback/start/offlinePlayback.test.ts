@@ -20,7 +20,7 @@ import { startQueueEffects } from '../queue/queueEffects';
 import { playerActions } from '../state/playerActions';
 import { setInstantPlayback, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
-import { catchUp } from './useOfflineZone';
+import { syncAfterOutage } from './useOfflineZone';
 
 // The desktop application on a computer without a network.
 
@@ -215,7 +215,7 @@ it.each([
   });
   await start('station', 's1');
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  await store.dispatch(catchUp());
+  await store.dispatch(syncAfterOutage());
   await vi.waitFor(() => expect(player().queue.at(-1)?.id).toBe('g'));
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(
     told.map(id => ({ mediaToPlay: { type: 'station', id } })),
@@ -259,7 +259,7 @@ it('begins after a restart with what lies on disk, and tells the zone later what
     queue: [{ id: 'rude' }, { id: 'e' }],
   });
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  await store.dispatch(catchUp());
+  await store.dispatch(syncAfterOutage());
   await vi.waitFor(() => expect(sentTo('PATCH /zones/z2')).toMatchObject([{ body: { mediaToPlay: s1 } }]));
 });
 
@@ -356,6 +356,6 @@ it('other music than was chosen gives way to that as soon as there is a network'
   await store.dispatch(playerActions.initializePlayerFromZone({ ...zone, mediaToPlay: s2 }));
   expect(player().queue).toHaveLength(4);
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  store.dispatch(catchUp());
+  store.dispatch(syncAfterOutage());
   await vi.waitFor(() => expect(player().queue.map(({ id }) => id)).toEqual(['f']));
 });

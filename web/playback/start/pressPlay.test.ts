@@ -6,7 +6,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
 import { newPress } from './press';
-import { pressPlay, type PlayPress } from './pressPlay';
+import { pressPlay, type PlayTarget } from './pressPlay';
 import * as start from './startOperations';
 
 const premade = {
@@ -26,7 +26,7 @@ const remoteZone: Zone = {
 
 type State = { [K in keyof RootState]?: Partial<RootState[K]> };
 
-async function press(request: PlayPress, state: State = {}) {
+async function press(request: PlayTarget, state: State = {}) {
   const played = vi.spyOn(start, 'startPlayingContext').mockReturnValue(() => Promise.resolve());
   const service = createTestStore({
     playerReducer: playerSlice.reducer,

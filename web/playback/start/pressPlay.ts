@@ -10,19 +10,19 @@ import { uiActions } from '../../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { isMoreToCome, resumePlaying, setPause } from '../commands/commandOperations';
+import { isMusicOrZoneLoading, resumePlaying, setPause } from '../commands/commandOperations';
 import { selectRemotePlayTargets } from '../playTo/playTo';
 import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';
 import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest } from '../state/playerTypes';
 import { newPress } from './press';
 import { startPlayingContext } from './startOperations';
-import { findRefusal, tellObstacle } from './tellObstacle';
+import { findPlayObstacle, showObstacle } from './obstacleToasts';
 
 /** What a card or header hands to its play button. */
 export type PlayContext = PlayRequest & { previewTrack?: Track };
 
-export type PlayPress = {
+export type PlayTarget = {
   context: PlayContext;
   /** The player has this very item. */
   isCurrent: boolean;
@@ -43,8 +43,8 @@ function asksForDevice(state: RootState) {
 const preview =
   (track: Track, run: (track: Track) => AppThunk<Promise<void>>): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
-    const refusal = findRefusal(getState(), track, null);
-    if (refusal) tellObstacle(refusal);
+    const refusal = findPlayObstacle(getState(), track, null);
+    if (refusal) showObstacle(refusal);
     else await dispatch(run(track));
   };
 
@@ -56,7 +56,7 @@ export const pressPlay =
     image,
     mediaName,
     preferRemotePlayTo,
-  }: PlayPress): AppThunk<Promise<unknown> | undefined> =>
+  }: PlayTarget): AppThunk<Promise<unknown> | undefined> =>
   (dispatch, getState) => {
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack, songs, index = 0 } = context;
@@ -66,7 +66,7 @@ export const pressPlay =
       ? remoteSupportsCommand(getState(), 'resume')
       : player.currentTrack !== null && !player.currentTrack.isPreview;
     const canResume =
-      isCurrent && hasPaused && !isMoreToCome(getState()) && media?.type !== 'premadePlaylist';
+      isCurrent && hasPaused && !isMusicOrZoneLoading(getState()) && media?.type !== 'premadePlaylist';
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {

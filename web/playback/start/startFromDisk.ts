@@ -5,7 +5,7 @@ import { fetchBatch } from './nextBatch';
 import { contextTracksOffline, findPlayableOffline } from './offlineContext';
 import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
-import { tellSilence } from './tellObstacle';
+import { showWhyNothingPlays } from './obstacleToasts';
 import { storeUnsentMedia } from './zoneContext';
 
 async function findMusic(zone: Zone | null, context: MediaContext, request: PlayRequest, api: PlayerApi) {
@@ -22,7 +22,7 @@ async function findMusic(zone: Zone | null, context: MediaContext, request: Play
     tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
   const music = splitAt(tracks, request, selectListening(state, context));
   if (music.current) return music;
-  tellSilence(state, context);
+  showWhyNothingPlays(state, context);
   throw new Error('There is no copy on this computer');
 }
 
@@ -34,7 +34,7 @@ export async function startFromDisk(
   api: PlayerApi,
 ): Promise<StartedContext> {
   const { queue, ...music } = await findMusic(zone, context, request, api);
-  api.assertWanted();
+  api.throwIfAborted();
   if (zone) api.dispatch(storeUnsentMedia(zone, context));
   return { context, ...music, queue: queue.length > 0 ? queue : null };
 }

@@ -16,9 +16,9 @@ import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findLoadedTracks } from './offlineContext';
 import { orderedPlaylistTracks, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
-import { savePlace } from './playlistPlace';
+import { savePlaylistIndex } from './playlistIndex';
 import { splitAt } from './splitAt';
-import { storeUnsentMedia, tellZone } from './zoneContext';
+import { storeUnsentMedia, sendZoneMedia } from './zoneContext';
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -60,7 +60,7 @@ export async function startInPage(
   request: PlayRequest,
   api: PlayerApi,
 ): Promise<StartedContext> {
-  const { getState, dispatch, assertWanted } = api;
+  const { getState, dispatch, throwIfAborted } = api;
   const { instant, following } = findInstantMusic(getState(), context, request);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
@@ -70,10 +70,12 @@ export async function startInPage(
   const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };
 
   const [told, saved] = await Promise.allSettled([
-    tellZone(zone, context, api),
-    context.type === 'playlist' ? inTime(savePlace(context.id, request, api), PATIENCE_MS.extra) : undefined,
+    sendZoneMedia(zone, context, api),
+    context.type === 'playlist'
+      ? inTime(savePlaylistIndex(context.id, request, api), PATIENCE_MS.extra)
+      : undefined,
   ]);
-  assertWanted();
+  throwIfAborted();
   if (told.status === 'rejected') {
     if (!instant || getErrorStatus(told.reason) === 404) throw told.reason;
     if (isServiceOut(told.reason)) dispatch(storeUnsentMedia(zone, context));

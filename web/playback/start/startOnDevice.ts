@@ -13,9 +13,9 @@ import { applyPause, setRemoteDeviceMode } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 import { remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { savePlace } from './playlistPlace';
-import { tellSilence } from './tellObstacle';
-import { tellZone } from './zoneContext';
+import { savePlaylistIndex } from './playlistIndex';
+import { showWhyNothingPlays } from './obstacleToasts';
+import { sendZoneMedia } from './zoneContext';
 
 async function findZoneTrack(zone: Zone) {
   try {
@@ -34,7 +34,7 @@ const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 /** Devices know no songs, only a place in a playlist: that has to stand before they are told. */
 async function choosePlace(id: string, request: PlayRequest, api: PlayerApi) {
-  const { tracks, shuffle } = await savePlace(id, request, api);
+  const { tracks, shuffle } = await savePlaylistIndex(id, request, api);
   const { track } = request;
   if (track && tracks.length > 0 && !tracks.includes(track.id)) throw new TrackGoneError();
   // Then it begins with any of its songs.
@@ -48,21 +48,21 @@ export async function startOnDevice(
   request: PlayRequest,
   api: PlayerApi,
 ): Promise<StartedContext> {
-  const { getState, dispatch, assertWanted } = api;
+  const { getState, dispatch, throwIfAborted } = api;
   const canResume = remoteSupportsCommand(getState(), 'resume');
   try {
     if (context.type === 'playlist') await choosePlace(context.id, request, api);
-    assertWanted();
+    throwIfAborted();
     // Its command has to wait for no turn.
-    await tellZone(zone, context, api, false);
+    await sendZoneMedia(zone, context, api, false);
     await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
   } catch (error) {
-    assertWanted();
+    throwIfAborted();
     if (error instanceof TrackGoneError) showWarningToast(translate('Track not found'));
     else showDeviceCommandError();
     throw error;
   }
-  assertWanted();
+  throwIfAborted();
   if (canResume) {
     // New music may have begun by itself, behind a pause.
     const type = getState().player.playWhenReady ? 'resume' : 'pause';
@@ -72,7 +72,7 @@ export async function startOnDevice(
   dispatch(setRemoteDeviceMode(true));
   const current = await findZoneTrack(zone);
   if (findPlannedMedia(getState(), context.id) === null) {
-    tellSilence(getState(), context);
+    showWhyNothingPlays(getState(), context);
     dispatch(applyPause());
   } else if (!canResume) {
     showDeviceCommandSuccess(1);

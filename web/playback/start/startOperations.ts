@@ -11,16 +11,16 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchNewTracksForQueue, fillQueue } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
-import { keepPlace } from '../schedule/enterSlot';
+import { saveSlotPlaylistIndex } from '../schedule/enterSlot';
 import { applyResumePlaying, removeTracksFromQueue, setRemoteDeviceMode } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
-import { hasRunDry } from '../state/playerStateRules';
+import { isLastKnownTrack } from '../state/playerStateRules';
 import type { PlayerState, PlayRequest, StartedContext } from '../state/playerTypes';
 import { lastPress, newPress, type Press } from './press';
 import { startFromDisk } from './startFromDisk';
 import { startInPage, startSongs } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { findRefusal, SONG_REFUSAL, tellObstacle, tellSilence } from './tellObstacle';
+import { findPlayObstacle, SONG_REFUSAL, showObstacle, showWhyNothingPlays } from './obstacleToasts';
 
 /** Whether another zone has taken the place of this one, which was deleted elsewhere. */
 const findOtherZone =
@@ -43,7 +43,7 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
     } catch (error) {
       if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))))
         void api.dispatch(startPlayingContext(request, press));
-      api.assertWanted();
+      api.throwIfAborted();
       if (!isServiceOut(error)) {
         showGeneralError();
         throw error;
@@ -55,9 +55,9 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
     const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
     if (isThere && playWhenReady) api.dispatch(applyResumePlaying());
     await nextTry(tries);
-    api.assertWanted();
+    api.throwIfAborted();
     // What plays still needs songs: it may be the zone alone that can't be told.
-    if (hasRunDry(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
+    if (isLastKnownTrack(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
   }
 }
 
@@ -75,7 +75,7 @@ const followCurrent = (
 export const startContext = createPlayerOperation(
   'startPlayingContext',
   async (request: PlayRequest, api): Promise<StartedContext> => {
-    const { getState, dispatch, assertWanted } = api;
+    const { getState, dispatch, throwIfAborted } = api;
     const { mediaToPlay: context } = request;
     const { queue, remoteDeviceMode } = getState().player;
     const zone = selectCurrentZone(getState());
@@ -84,12 +84,12 @@ export const startContext = createPlayerOperation(
     if (remoteDeviceMode) dispatch(setRemoteDeviceMode(false));
     const press = lastPress();
     const started = await startHere(request, press, api);
-    assertWanted();
+    throwIfAborted();
     // Only what was added since the press stays.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
     if (!started.current && !zone) showGeneralError();
     else if (!started.current) {
-      tellSilence(getState(), started.context);
+      showWhyNothingPlays(getState(), started.context);
       // The music may be gone, deleted on another computer.
       dispatch(renewLibrary());
     }
@@ -115,12 +115,12 @@ export const startPlayingContext =
     if (choice) await choice;
     if (!press.isNewest()) return;
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
-    const refusal = track && findRefusal(getState(), track, media.mediaToPlay);
+    const refusal = track && findPlayObstacle(getState(), track, media.mediaToPlay);
     if (refusal) {
-      tellObstacle(refusal);
+      showObstacle(refusal);
       return;
     }
-    dispatch(keepPlace());
+    dispatch(saveSlotPlaylistIndex());
     const run = dispatch(startContext({ ...media, songs, index, track }));
     void dispatch(fillQueue(run));
     const outcome = await run;

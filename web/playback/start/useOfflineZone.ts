@@ -40,10 +40,10 @@ const returnToOwnZone =
   };
 
 /** The network is back: zones learn what was chosen for them, and other music than that gives way to it. */
-export const catchUp = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+export const syncAfterOutage = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const unsent = selectZones(getState()).filter(({ mediaAtService }) => mediaAtService !== undefined);
   await Promise.all(unsent.map(({ id }) => dispatch(syncZoneMedia(id))));
-  dispatch(takeOutOfQueue(({ isFromDisk = false, isAddedByHand }) => isFromDisk && !isAddedByHand));
+  dispatch(takeOutOfQueue(({ isSubstitute = false, isAddedByHand }) => isSubstitute && !isAddedByHand));
 };
 
 /** Schedules of the zones that an outage may have this computer play for, as one text. */
@@ -62,7 +62,7 @@ export function useOfflineZone(): void {
   useEffect(() => {
     if (isCutOff) void dispatch(leaveDeviceZone());
     // Also what was chosen before a restart.
-    else void dispatch(catchUp());
+    else void dispatch(syncAfterOutage());
   }, [dispatch, isCutOff]);
 
   useEffect(() => {

@@ -8,12 +8,12 @@ import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { renewQueueOnce } from '../queue/refillQueue';
+import { reloadQueueOnce } from '../queue/refillQueue';
 import type { PlayerApi } from '../state/playerOperation';
 
 type Telling = {
   /** Fails once nobody wants the music any more. */
-  assertWanted?: () => void;
+  throwIfAborted?: () => void;
   /** Whether the service passes it on to a device; without a word it looks itself. */
   hasStreamingDevice?: boolean;
 };
@@ -26,32 +26,35 @@ export const changeZoneContext =
   (
     { id }: Zone,
     context: MediaContext,
-    { assertWanted = () => {}, ...options }: Telling = {},
+    { throwIfAborted = () => {}, ...options }: Telling = {},
   ): AppThunk<Promise<ZoneContextReply>> =>
   async dispatch => {
     const noteAnswer = () => dispatch(updateZoneMediaToPlay({ id, context }));
     const { answer } = await inOrder(`music of zone ${id}`, async () => {
-      assertWanted();
+      throwIfAborted();
       const request = inTime(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
       await inTime(request, PATIENCE_MS.extra).then(noteAnswer, () => {});
       return { answer: request };
     });
     const reply = await answer;
     // One that comes late may be older than what the zone was told since.
-    assertWanted();
+    throwIfAborted();
     noteAnswer();
     return reply;
   };
 
-/** Says what was pressed, whatever the zone's record names: that may be old. A refusal matters only where it differs. */
-export async function tellZone(
+/**
+ * Sends the started media even if the zone's record names them already: the record may be stale. A refusal is ignored in
+ * that case.
+ */
+export async function sendZoneMedia(
   zone: Zone,
   context: MediaContext,
-  { getState, dispatch, assertWanted }: PlayerApi,
+  { getState, dispatch, throwIfAborted }: PlayerApi,
   hasStreamingDevice?: boolean,
 ): Promise<void> {
   try {
-    const telling = changeZoneContext(zone, context, { assertWanted, hasStreamingDevice });
+    const telling = changeZoneContext(zone, context, { throwIfAborted, hasStreamingDevice });
     const { commandFailed } = await dispatch(telling);
     // Somebody has linked a device, which plays this now: the page leaves it to that.
     if (commandFailed !== undefined) void dispatch(fetchZoneById(zone.id));
@@ -81,15 +84,15 @@ export const syncZoneMedia =
     if (!fetchZoneById.fulfilled.match(answer) || !context || zone.mediaAtService === undefined) return;
     const isCurrent = () => selectCurrentZone(getState())?.id === id;
     /** Music that the user has started since then is newer. Its start sends it. */
-    const assertWanted = () => {
+    const throwIfAborted = () => {
       const { loading, mediaToPlay } = getState().player;
       if (isCurrent() && (loading || (mediaToPlay && mediaToPlay.id !== context.id)))
         throw new DOMException('Other music was started', 'AbortError');
     };
     try {
-      await dispatch(changeZoneContext(zone, context, { assertWanted }));
+      await dispatch(changeZoneContext(zone, context, { throwIfAborted }));
       // Songs that came before are of its old music.
-      if (isCurrent()) await dispatch(renewQueueOnce());
+      if (isCurrent()) await dispatch(reloadQueueOnce());
     } catch (error) {
       if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.mediaAtService ?? context }));
     }

@@ -10,7 +10,7 @@ import { setCurrentTrack } from '../state/playerChanges';
 import { createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
-import { findStoredTracks } from './offlineContext';
+import { filterDownloadedTracks } from './offlineContext';
 import { orderedPlaylistTracks } from './playlistContext';
 
 /** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
@@ -27,7 +27,7 @@ export const takeOverZone = createPlayerOperation(
       current &&
       isCutOff() &&
       batch?.length &&
-      (await findStoredTracks(api.getState(), [current])).length === 0
+      (await filterDownloadedTracks(api.getState(), [current])).length === 0
     )
       api.dispatch(setCurrentTrack(null));
     return batch && isOrdered ? findFollowing(batch, current) : batch;

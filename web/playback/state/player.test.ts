@@ -26,7 +26,7 @@ import {
 } from '../playerTesting';
 import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
-import { renewQueueFrom } from '../queue/refillQueue';
+import { reloadQueueOf } from '../queue/refillQueue';
 import { pressPlay } from '../start/pressPlay';
 import { syncZoneMedia } from '../start/zoneContext';
 import { playerActions } from './playerActions';
@@ -81,7 +81,7 @@ it('a banned track is neither what a playlist begins with nor what follows', asy
   expect(heard()).toEqual(['p2']);
   await store.dispatch(fetchBannedSongs({ force: true }));
   // What is left of the queue is asked for before the next track.
-  expect(player()).toMatchObject({ queue: [], isQueueAwaited: true });
+  expect(player()).toMatchObject({ queue: [], isQueuePending: true });
 });
 
 it.each([
@@ -1037,7 +1037,7 @@ it('a change of order replaces the queue, from the track that follows', async ()
   );
   const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
-  store.dispatch(renewQueueFrom('p1'));
+  store.dispatch(reloadQueueOf('p1'));
   await pass(0.1);
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 4 }]);
   expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);

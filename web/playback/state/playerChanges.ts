@@ -28,7 +28,7 @@ export const addTracksToQueue = createAction(
   }),
 );
 export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');
-export const queuedTrackRenewed = createAction<QueuedTrack>('player/queuedTrackRenewed');
+export const queuedTrackReloaded = createAction<QueuedTrack>('player/queuedTrackReloaded');
 export const removeTracksFromQueue = createAction<{ queueIds: number[] }>('player/removeTracksFromQueue');
 export const reorderQueue = createAction<{ from: number; to: number }>('player/reorderQueue');
 export const recordShuffleQueued = createAction<{
@@ -40,7 +40,7 @@ export const recordShuffleQueued = createAction<{
 export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoadingRecentlyPlayed');
 
 /** The queue needs more. */
-export const songsAwaited = createAction('player/songsAwaited');
+export const tracksRequested = createAction('player/tracksRequested');
 /** The user or the end of a track asks for another one, which will play when it is ready. */
 export const moveRequested = createAction('player/moveRequested');
 /** On to an entry of the queue, past all before it. */

@@ -6,7 +6,7 @@ export type PlayerApi = {
   getState: () => RootState;
   dispatch: AppDispatch;
   /** Ends the operation here when its outcome is not wanted any more. */
-  assertWanted: () => void;
+  throwIfAborted: () => void;
 };
 
 /**
@@ -22,11 +22,11 @@ export const createPlayerOperation = <Result, Request = void>(
     `player/${name}`,
     (request: Request, { getState, dispatch }) => {
       const { startNumber } = getState().player;
-      const assertWanted = () => {
+      const throwIfAborted = () => {
         if (getState().player.startNumber === startNumber) return;
         throw new DOMException('The player has begun something else', 'AbortError');
       };
-      return run(request, { getState, dispatch, assertWanted }).finally(assertWanted);
+      return run(request, { getState, dispatch, throwIfAborted }).finally(throwIfAborted);
     },
     options,
   );

@@ -4,7 +4,7 @@ import {
   beginTrack,
   endLoading,
   endMusic,
-  hasRunDry,
+  isLastKnownTrack,
   isWaitingForSlot,
   playLoaded,
   replaceServed,
@@ -14,7 +14,7 @@ import {
 } from './playerStateRules';
 import type { PlayerState, QueuedTrack } from './playerTypes';
 import { getRecentlyPlayedTracks } from '../queue/queueOperations';
-import { fetchNewTracksForQueue, renewQueue } from '../queue/refillQueue';
+import { fetchNewTracksForQueue, reloadQueue } from '../queue/refillQueue';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
 import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
@@ -28,18 +28,18 @@ function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack
 }
 
 /** What the operations change when they begin and when they end. */
-export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) =>
+export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>) =>
   builder
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.startNumber += 1;
       restartShuffleCycle(state);
-      state.isQueueAwaited = true;
+      state.isQueuePending = true;
       state.playWhenReady = true;
       startLoading(state, arg.track);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
-      state.isQueueAwaited = payload.queue === null;
+      state.isQueuePending = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
       const known = playedInstantly ? state.queue.filter(({ isAddedByHand }) => !isAddedByHand) : [];
@@ -52,7 +52,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
         if (current) playLoaded(state, current);
         else endMusic(state);
       }
-      state.isQueueAwaited ||= hasRunDry(state);
+      state.isQueuePending ||= isLastKnownTrack(state);
       // A device plays before anybody knows which track that is.
       if (state.remoteDeviceMode) state.playing = state.playWhenReady;
     })
@@ -60,7 +60,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       if (meta.aborted) return;
       // What sounds plays on.
       endLoading(state);
-      state.isQueueAwaited = hasRunDry(state);
+      state.isQueuePending = isLastKnownTrack(state);
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
@@ -76,7 +76,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.mediaToPlay = zone.mediaToPlay ?? null;
       beginTrack(state, goesOnWaiting ? null : current);
       state.queue = [];
-      state.isQueueAwaited = true;
+      state.isQueuePending = true;
       state.isMovePending = goesOnWaiting;
       state.playWhenReady = true;
       state.playing = goesOnWaiting || (isRemote && zone.isStreaming);
@@ -86,7 +86,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       // Nothing has played here yet: Play begins with the first.
       if (!state.currentTrack && !state.isMovePending) beginTrack(state, served.shift() ?? null);
       replaceServed(state, served);
-      state.isQueueAwaited = queue === null || hasRunDry(state);
+      state.isQueuePending = queue === null || isLastKnownTrack(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
       // Music may have been pressed for this zone while it was being chosen.
@@ -96,14 +96,14 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
 
     .addCase(fetchNewTracksForQueue.fulfilled, (state, { payload }) => {
-      state.isQueueAwaited = payload === null;
+      state.isQueuePending = payload === null;
       if (!payload) return;
       const queue = [...state.queue, ...payload];
       // The next round of a shuffled playlist also contains the tracks that are left of this one.
       const isOrdered = state.mediaToPlay?.type === 'playlist' && state.shuffleCycle.length === 0;
       state.queue = isOrdered ? distinctTracks(queue) : queue;
     })
-    .addCase(renewQueue.fulfilled, (state, { payload }) => {
+    .addCase(reloadQueue.fulfilled, (state, { payload }) => {
       if (payload) replaceServed(state, payload);
     })
     .addCase(getRecentlyPlayedTracks.pending, state => {

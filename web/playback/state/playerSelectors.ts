@@ -22,7 +22,7 @@ export function selectSoundSource(state: RootState): SoundSource {
 export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(state) === 'device';
 
 /** It plays, or will do so as soon as it can: Pause ends both. */
-export const selectShallPlay = ({ player }: RootState) =>
+export const selectIsPlayingOrLoading = ({ player }: RootState) =>
   player.playing || (player.loading && player.playWhenReady);
 
 /** Something is under way that the user hears nothing of yet. The next slot of a schedule may be a night away. */

@@ -2,7 +2,7 @@ import { createSlice, original } from '@reduxjs/toolkit';
 import { reuseEqual } from '../../core/store/reuseEqual';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import * as changes from './playerChanges';
-import { answerOperations } from './playerOutcomes';
+import { addOperationCases } from './playerOutcomes';
 import {
   applyVolume,
   beginTrack,
@@ -59,7 +59,7 @@ export const playerSlice = createSlice({
       .addCase(changes.removeTrackFromQueue, (state, { payload: { index } }) => {
         if (index > -1) state.queue.splice(index, 1);
       })
-      .addCase(changes.queuedTrackRenewed, (state, { payload: track }) => {
+      .addCase(changes.queuedTrackReloaded, (state, { payload: track }) => {
         state.queue = state.queue.map(entry => (isSameEntry(entry, track) ? track : entry));
       })
       .addCase(changes.removeTracksFromQueue, (state, { payload: { queueIds } }) => {
@@ -102,8 +102,8 @@ export const playerSlice = createSlice({
         state.sendingTrack = payload;
       })
 
-      .addCase(changes.songsAwaited, state => {
-        state.isQueueAwaited = true;
+      .addCase(changes.tracksRequested, state => {
+        state.isQueuePending = true;
       })
       .addCase(changes.moveRequested, state => {
         state.playWhenReady = true;
@@ -210,6 +210,6 @@ export const playerSlice = createSlice({
         for (const field of ['currentTime', 'duration', 'lastNonZeroVolume'] as const)
           state[field] = rest[field] ?? state[field];
       });
-    answerOperations(builder);
+    addOperationCases(builder);
   },
 });

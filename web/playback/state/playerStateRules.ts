@@ -22,7 +22,7 @@ export const initialState: PlayerState = {
   volumeMovedAt: -Infinity,
   pageVolume: null,
   queue: [],
-  isQueueAwaited: false,
+  isQueuePending: false,
   lastPlayedTracks: [],
   shuffleServedIds: [],
   shuffleCycle: [],
@@ -62,7 +62,7 @@ export function endMusic(state: PlayerState) {
   beginTrack(state, null);
   endLoading(state);
   state.queue = isWaiting ? state.queue.filter(({ isAddedByHand }) => isAddedByHand) : [];
-  state.isQueueAwaited = false;
+  state.isQueuePending = false;
   state.isMovePending = isWaiting;
   state.playing = isWaiting && state.playWhenReady;
 }
@@ -76,7 +76,7 @@ export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
 }
 
 /** Something plays, and nothing that the page knows follows it: the service is asked. */
-export const hasRunDry = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
+export const isLastKnownTrack = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
 /** "Unmute" goes back to the volume before this change, or before the one that this goes on with. */

@@ -8,8 +8,8 @@ export type QueuedTrack = Track & {
   media?: MediaContext;
   /** Somebody put it into the queue, and it stays there when that is renewed. */
   isAddedByHand?: boolean;
-  /** Other music than was chosen, because that isn't kept: it gives way as soon as there is a network. */
-  isFromDisk?: boolean;
+  /** Plays offline in place of the chosen music, which isn't downloaded. It is removed when the service is back. */
+  isSubstitute?: boolean;
   /** From a schedule: what the slot names that it was asked for. */
   slotMediaId?: string;
 };
@@ -80,7 +80,7 @@ export type PlayerState = {
   /** What plays after the current track. */
   queue: QueuedTrack[];
   /** More tracks are being requested, or will be when the service can be reached again. */
-  isQueueAwaited: boolean;
+  isQueuePending: boolean;
   /** There is no next track yet: the player moves on as soon as one arrives. */
   isMovePending: boolean;
   /** Oldest first. */

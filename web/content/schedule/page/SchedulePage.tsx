@@ -16,7 +16,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { Page404 } from '../../../kit/pageParts/Page404';
 import type { PageProps } from '../../../kit/pageParts/pageProps';
 import { selectFollowedSchedule } from '../../../playback/schedule/followedSchedule';
-import { useSlotReadings } from '../../../playback/schedule/useSlotReadings';
+import { useTimeslotPolling } from '../../../playback/schedule/useTimeslotPolling';
 import { ItemLoadError } from '../../../kit/pageParts/ItemLoadError';
 import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
@@ -47,7 +47,7 @@ function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
   useEffect(() => () => void dispatch(editScheduleModalActions.setTimeslot({ timeslot: null })), [dispatch]);
   const isPlaying = useAppSelector(state => selectFollowedSchedule(state) === schedule.id);
   // The player reads the slots of what it plays by itself.
-  useSlotReadings(isPlaying ? undefined : schedule.id);
+  useTimeslotPolling(isPlaying ? undefined : schedule.id);
   return (
     <section ref={section} className="schedule-page">
       <EditScheduleTimeSlotModal />

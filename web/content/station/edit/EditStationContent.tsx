@@ -17,7 +17,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { sendAiStationReviewInvite } from '../../../core/users/reviewInvites';
 import { toggled } from '../../../kit/lists/toggled';
 import { useIsMounted } from '../../../kit/screen/useIsMounted';
-import { renewQueueFrom } from '../../../playback/queue/refillQueue';
+import { reloadQueueOf } from '../../../playback/queue/refillQueue';
 import { CoverField, saveCover, type CoverChange } from '../../editing/CoverField';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { AiSuggestion } from './AiSuggestion';
@@ -88,7 +88,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       if (hasEdits(before, edited)) {
         await stationsApi.editStation(id, pickEdits(before, edited));
         // When it plays, its queue follows.
-        dispatch(renewQueueFrom(id));
+        dispatch(reloadQueueOf(id));
       }
       saved.current = edited;
       await saveCover(cover, {

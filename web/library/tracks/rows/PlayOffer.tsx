@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAppSelector } from '../../../core/store/hooks';
 import { isExternalTrack } from '../../../core/tracks/trackRules';
-import { usePressRefusal } from '../../../playback/playButton/usePressRefusal';
+import { useDisabledReason } from '../../../playback/playButton/useDisabledReason';
 import { isPreviewBlocked, isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 import { usePreviewUrl } from './previewHooks';
 import type { SongViewCellProps } from './songViewTypes';
@@ -32,7 +32,7 @@ export function PlayOffer(row: PlayOfferProps) {
 }
 
 function MusicOffer({ song, context, isCurrent, isPlaying, t, children }: PlayOfferProps) {
-  const refusal = usePressRefusal(context ?? {}, isCurrent);
+  const refusal = useDisabledReason(context ?? {}, isCurrent);
   return children({ label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}`, refusal, tooltip: refusal });
 }
 

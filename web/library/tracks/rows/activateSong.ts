@@ -2,7 +2,7 @@ import type { RootState } from '../../../core/store/rootState';
 import type { AppThunk } from '../../../core/store/storeTypes';
 import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
 import { uiActions } from '../../../core/ui/uiActions';
-import { isMoreToCome, resumePlaying, setPause } from '../../../playback/commands/commandOperations';
+import { isMusicOrZoneLoading, resumePlaying, setPause } from '../../../playback/commands/commandOperations';
 import { getCachedPreviewUrl } from '../../../playback/previews/previewCache';
 import {
   externalTrackIsrc,
@@ -11,7 +11,7 @@ import {
 } from '../../../playback/previews/previewOperations';
 import { newPress } from '../../../playback/start/press';
 import { startPlayingContext } from '../../../playback/start/startOperations';
-import { tellObstacle } from '../../../playback/start/tellObstacle';
+import { showObstacle } from '../../../playback/start/obstacleToasts';
 import { isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 import type { SongViewProps } from './songViewTypes';
 
@@ -34,7 +34,7 @@ export const activateSong =
     if (!auth.user) {
       dispatch(uiActions.openLoginModal(song.coverImage));
     } else if (obstacle && !isCurrent) {
-      tellObstacle(obstacle);
+      showObstacle(obstacle);
     } else if (context?.previewTrack) {
       return dispatch(playTrackPreview(context.previewTrack));
     } else if (isExternalTrack(song)) {
@@ -42,7 +42,7 @@ export const activateSong =
       if (canPreview) void dispatch(playExternalTrackPreview(song));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
-    } else if (isCurrent && !isMoreToCome(getState())) {
+    } else if (isCurrent && !isMusicOrZoneLoading(getState())) {
       newPress();
       void dispatch(resumePlaying());
     } else if (context) {

@@ -6,7 +6,7 @@ import type { MediaContext } from '../../core/zones/zoneTypes';
 import { toIds, toQueued } from '../queue/queuedTracks';
 import { spreadTitles } from '../queue/titleSpacing';
 import type { QueuedTrack } from '../state/playerTypes';
-import { contextTracksOffline, findKeptTracks, findPlayableOffline } from './offlineContext';
+import { contextTracksOffline, findDownloadedTracks, findPlayableOffline } from './offlineContext';
 import {
   findSource,
   isShuffledPlaylistContext,
@@ -32,7 +32,7 @@ function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
  * What follows without a network: the context's own music if that is kept, else whatever is. A shop with music on
  * its disk is never silent. Gives null when there is nothing.
  */
-export async function findStoredBatch(
+export async function findDownloadedBatch(
   state: RootState,
   context: MediaContext | null | undefined,
   served: readonly string[],
@@ -43,7 +43,7 @@ export async function findStoredBatch(
     const arrange = isShuffledPlaylistContext(state, source) ? inAnyOrderAfter : inOrderAfter;
     return arrange(own, served).map(toQueued);
   }
-  const kept = withoutObstacles(await findKeptTracks(state), selectListening(state, context));
+  const kept = withoutObstacles(await findDownloadedTracks(state), selectListening(state, context));
   if (kept.length === 0) return null;
-  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isFromDisk: true }));
+  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isSubstitute: true }));
 }

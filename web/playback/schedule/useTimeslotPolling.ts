@@ -7,7 +7,7 @@ import { pageClock } from '../../core/clock';
 const READ_MS = 60_000;
 
 /** Other computers change a schedule, too: its slots are read each minute, for the player as for its page. */
-export function useSlotReadings(scheduleId: string | undefined): void {
+export function useTimeslotPolling(scheduleId: string | undefined): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     if (!scheduleId) return;

@@ -14,7 +14,7 @@ const askZone = (): AppThunk => (dispatch, getState) => {
 };
 
 /** Others choose the zone's music too, while a shop's page plays for weeks and nobody looks at it. */
-export function useZoneQuestions(): void {
+export function useZonePolling(): void {
   const dispatch = useAppDispatch();
   const isPlaying = useAppSelector(({ player }) => player.playing);
   useWindowReturn(() => dispatch(askZone()));

@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/store/hooks';
 import { selectPauseLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
-import { isSongRefused, SONG_REFUSAL } from '../start/tellObstacle';
+import { isSongRefused, SONG_REFUSAL } from '../start/obstacleToasts';
 import type { PlayRequest } from '../state/playerTypes';
 
 /** Why an item or a song can't be played or paused while a device plays the zone. */
-export function usePressRefusal(request: PlayRequest, isCurrent: boolean): string | undefined {
+export function useDisabledReason(request: PlayRequest, isCurrent: boolean): string | undefined {
   const { t } = useTranslation('playingBar');
   const lockReason = useLockReason(selectPauseLock);
   const isRefused = useAppSelector(state => isSongRefused(state, request));

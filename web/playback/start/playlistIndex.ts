@@ -34,13 +34,13 @@ const renewList =
  * Has the service begin with the pressed track. Others may have changed the list since this page has drawn it, so the
  * answer decides about the place.
  */
-export const savePlace = (
+export const savePlaylistIndex = (
   id: string,
   request: PlayRequest,
-  { getState, dispatch, assertWanted }: PlayerApi,
+  { getState, dispatch, throwIfAborted }: PlayerApi,
 ) =>
   inTurn(id, async () => {
-    assertWanted();
+    throwIfAborted();
     const { track, index = 0 } = request;
     const save = (place: number) => playlistsApi.updatePlaylist(id, { index: place });
     // The service chooses itself where a shuffled one begins.

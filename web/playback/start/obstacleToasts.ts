@@ -19,17 +19,17 @@ const REASONS: Record<Obstacle, string> = {
  * Why whoever asks for a track doesn't get it. In this page a banned one plays for them all the same; devices get
  * their music without any.
  */
-export function findRefusal(state: RootState, track: Track, context: MediaContext | null | undefined) {
+export function findPlayObstacle(state: RootState, track: Track, context: MediaContext | null | undefined) {
   const obstacle = findObstacle(track, selectListening(state, context));
   return obstacle === 'ban' && !isRemotePlaybackActive(state) ? null : obstacle;
 }
 
 /** Why nothing follows a press on a track. */
-export const tellObstacle = (obstacle: Obstacle) =>
+export const showObstacle = (obstacle: Obstacle) =>
   showWarningToast(i18next.t(REASONS[obstacle], { ns: 'playlist' }));
 
 /** A schedule outside its slots begins by itself; a playlist that skips all of its tracks never does. */
-export function tellSilence(state: RootState, context: MediaContext | null) {
+export function showWhyNothingPlays(state: RootState, context: MediaContext | null) {
   const nextStart = context?.type === 'schedule' ? describeNextStart(state, context.id) : undefined;
   if (nextStart) showInfoToast(nextStart);
   else showWarningToast(i18next.t('No songs available', { ns: 'station' }));
