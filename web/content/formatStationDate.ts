@@ -1,9 +1,9 @@
 import i18next from 'i18next';
 
-/** "14 Feb 2025, 08:30" as the interface language writes it; undefined when there is no such date. */
+/** Returns "14 Feb 2025, 08:30" in the format of the interface language; undefined for an invalid date. */
 export function formatStationDate(date = ''): string | undefined {
   const time = Date.parse(date);
-  // The day comes first in English, too.
+  // Plain "en" would put the month first.
   const locale = i18next.language === 'en' ? 'en-GB' : i18next.language;
   const format = new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeStyle: 'short' });
   return Number.isNaN(time) ? undefined : format.format(time);

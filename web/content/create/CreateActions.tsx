@@ -25,7 +25,7 @@ export function CreateActions({ kind, permission, hasAi }: CreateActionsProps) {
     setCreating(before => ({ ...before, [kind]: true }));
     const path = await dispatch(createNewItem(kind));
     setCreating(before => ({ ...before, [kind]: false }));
-    // Whoever has gone on to another page stays there.
+    // The user may have left this page meanwhile.
     if (path && isMounted.current) {
       void navigate(path, { state: kind === 'station' && { showAiCreate: hasAi } });
     }

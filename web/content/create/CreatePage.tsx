@@ -12,7 +12,6 @@ import { KindDetails } from './KindDetails';
 import { Menu } from './Menu';
 import './CreatePage.css';
 
-/** Where new stations, playlists and schedules begin. */
 export function CreatePage({ container }: PageProps) {
   const page = useRef<HTMLDivElement>(null);
   return (

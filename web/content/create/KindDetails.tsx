@@ -11,7 +11,7 @@ type KindDetailsProps = {
   hasAi: boolean;
 };
 
-/** What one kind is good for, and the buttons that make one. */
+/** Describes stations, playlists or schedules, with the buttons to create one. */
 export function KindDetails({ shown, hasAi }: KindDetailsProps) {
   const { t } = useTranslation(['creation', 'home']);
   const { kind, type, label, Icon, description, features } = shown;

@@ -12,7 +12,7 @@ type MenuProps = {
   showAiBadge?: boolean;
 };
 
-/** Chooses what is to be created. */
+/** Tabs to choose between station, playlist and schedule. */
 export function Menu({ items, selectedKey, onSelect, isMobile, showAiBadge = true }: MenuProps) {
   const { t } = useTranslation(['creation', 'home']);
   const isAnySelected = items.some(({ type }) => type === selectedKey);

@@ -8,7 +8,7 @@ import { SearchIcon, StoreOutlineIcon } from '../../kit/icons/navigationIcons';
 import { DeviceSpeakerIcon, NextIcon, PlayIcon, ShuffleIcon } from '../../kit/icons/playerIcons';
 import { CalendarIcon } from '../../kit/icons/signIcons';
 
-/** As the address names them. */
+/** Values of `?type=` in the URL. */
 export const CREATE_TYPES = ['stations', 'playlists', 'schedule'] as const;
 
 export type CreateType = (typeof CREATE_TYPES)[number];
@@ -19,10 +19,10 @@ export type CreateKindInfo = {
   type: CreateType;
   kind: CreateKind;
   permission: Permission;
-  /** Key of a text of the home page. */
+  /** Text key in the `home` namespace. */
   label: string;
   Icon: Icon;
-  /** Keys of texts about creating. */
+  /** Text keys in the `creation` namespace. */
   description: string;
   features: { text: string; Icon: Icon }[];
 };

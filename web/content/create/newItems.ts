@@ -54,12 +54,12 @@ const createSchedule = (): AppThunk<Promise<string>> => async (_, getState) => {
 const CREATORS = { station: createStation, playlist: createPlaylist, schedule: createSchedule };
 
 /**
- * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user.
- * Gives the path of the page to go on with. The caller has checked the right, and tells of a failure.
+ * Creates a station, playlist or schedule with default settings, and shows a success message. Resolves to the path of
+ * its page. The caller checks the permission and handles errors.
  */
 export const makeNewItem = (kind: CreateKind) => CREATORS[kind]();
 
-/** The same; after a failure, which it tells by itself, it gives null. */
+/** Like `makeNewItem()`, but shows an error message and resolves to null if it fails. */
 export const createNewItem =
   (kind: CreateKind): AppThunk<Promise<string | null>> =>
   async dispatch => {

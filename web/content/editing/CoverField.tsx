@@ -8,21 +8,21 @@ import { CameraIcon } from '../../kit/icons/actionIcons';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import './CoverField.css';
 
-/** What saving an item does to its cover. */
+/** The new cover, or null for no change. It takes effect when the item is saved. */
 export type CoverChange = File | 'removed' | null;
 
 type CoverFieldProps = {
   image: string | undefined;
-  /** There is a picture that can be taken away. */
+  /** False for a default cover, which can't be removed. */
   hasCustomCover: boolean;
-  /** Types of files that the service takes. */
+  /** File types that the service accepts. */
   accept?: string;
   change: CoverChange;
   onChange: (change: CoverChange) => void;
   disabled?: boolean;
 };
 
-/** An item's cover as it will be after saving. Brand admins choose another one or take it away. */
+/** Shows an item's cover as it will be after saving. Brand admins can replace or remove it. */
 export function CoverField({
   image,
   hasCustomCover,
@@ -50,7 +50,7 @@ export function CoverField({
               aria-label={t('Choose image')}
               onChange={({ currentTarget }) => {
                 const file = currentTarget.files?.[0];
-                // The same file can then be chosen again.
+                // Otherwise the same file could not be chosen again.
                 currentTarget.value = '';
                 if (file) onChange(file);
               }}
@@ -67,7 +67,7 @@ export function CoverField({
   );
 }
 
-/** Where the file turns out to be no picture, the default cover below it shows. */
+/** Previews the chosen file. If it is no image, the preview is hidden, and the default cover below it shows. */
 function ChosenPicture({ file }: { file: File }) {
   const show = useCallback(
     (image: HTMLImageElement) => {

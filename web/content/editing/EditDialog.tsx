@@ -12,9 +12,9 @@ export const readDetails = ({ name, description }: ItemDetails): ItemDetails => 
 type EditDialogProps = {
   item: Partial<ItemDetails>;
   renderCover: (isSaving: boolean) => ReactNode;
-  /** Settings below the texts. */
+  /** Settings below name and description. */
   children?: ReactNode;
-  /** False after a failure, of which it tells the user itself: then the dialog stays with what was typed. */
+  /** Resolves to false if it failed: the dialog then stays open. */
   onSave: (details: ItemDetails) => Promise<boolean>;
   onClose: () => void;
 };
@@ -29,12 +29,12 @@ export function EditDialog({ item, renderCover, children, onSave, onClose }: Edi
     setIsSaving(true);
     const isSaved = await onSave(details);
     setIsSaving(false);
-    // Closed meanwhile, it may have been opened again, for this item or another.
+    // If the user has closed this dialog meanwhile, `onClose` would close the next one.
     if (isSaved && isMounted.current) onClose();
   };
   return (
     <Modal open centered width={700} footer={null} title={t('Edit details')} onCancel={onClose}>
-      {/* Elsewhere the keys that are typed here steer the player. */}
+      {/* Otherwise keys would be shortcuts of the player: with the focus on a switch, M would mute the music. */}
       <EventFence>
         <Form
           className="edit-dialog"

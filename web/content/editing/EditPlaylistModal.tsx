@@ -36,7 +36,7 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const [cover, setCover] = useState<CoverChange>(null);
-  // Saved already when only the cover is refused, and the editor stays.
+  // The saved values: if only the cover fails, the next save must not send the other fields again.
   const [before, setBefore] = useState(() => readFields(playlist));
   const [shuffle, setShuffle] = useState(before.shuffle);
   const [skipExplicit, setSkipExplicit] = useState(before.skipExplicit);
@@ -45,14 +45,14 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
 
   const save = async (details: ItemDetails) => {
     const isShuffleChanged = shuffle !== before.shuffle;
-    // A new random order begins at its start.
+    // A newly shuffled playlist starts at its first track.
     const position = isShuffleChanged && shuffle ? { index: 0 } : {};
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };
       const changes = { ...pickEdits(before, edited), ...position };
       if (hasEdits(before, edited)) await playlistsApi.updatePlaylist(id, changes);
       setBefore(edited);
-      // When it plays, its queue follows.
+      // If this playlist is playing, the next track follows the new order.
       if (isShuffleChanged) dispatch(reloadQueueOf(id));
       await saveCover(cover, {
         upload: file => playlistsApi.updatePlaylistCover(id, file),

@@ -10,7 +10,7 @@ import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 
-/** Name, description and cover; what a station plays has a page of its own. */
+/** Edits name, description and cover. The music of a station is edited on `EditStationPage`. */
 export function EditStationModal() {
   const station = useAppSelector(state => state.editStationModal.station);
   return station && <StationEditor key={station.id} station={station} />;
@@ -20,7 +20,7 @@ function StationEditor({ station }: { station: Station }) {
   const { t } = useTranslation('errors');
   const dispatch = useAppDispatch();
   const [cover, setCover] = useState<CoverChange>(null);
-  // Saved already when only the cover is refused, and the editor stays.
+  // The saved values: if only the cover fails, the next save must not send the other fields again.
   const [before, setBefore] = useState(() => readDetails(station));
   const { id } = station;
 

@@ -12,7 +12,7 @@ export const SourceIcon = ({ source, ...icon }: IconProps & { source: ImportSour
 
 type ImportHeaderProps = { source: ImportSource; title: ReactNode; subtitle: ReactNode };
 
-/** The head of the dialogs that bring playlists from elsewhere. */
+/** The header of the import dialogs. */
 export const ImportHeader = ({ source, title, subtitle }: ImportHeaderProps) => (
   <div className={`import-header import-source-${source}`}>
     <span className="import-header-logo">

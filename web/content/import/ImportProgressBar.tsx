@@ -2,12 +2,12 @@ import './importSources.css';
 import './ImportProgressBar.css';
 
 type ImportProgressBarProps = {
-  /** Null while nobody knows how much there is. */
+  /** Null while the number of tracks is unknown. */
   percent: number | null;
   label: string;
 };
 
-/** A thin bar in the colour of the service that a playlist comes from. */
+/** A progress bar in the colour of Spotify or Deezer. */
 export const ImportProgressBar = ({ percent, label }: ImportProgressBarProps) => (
   <span
     className={`import-bar ${percent === null ? 'is-busy' : ''}`}

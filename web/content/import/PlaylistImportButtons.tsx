@@ -21,7 +21,7 @@ import { usePlaylistImportLauncher } from './usePlaylistImportLauncher';
 import { watchImportJobs } from './watchImportJobs';
 import './PlaylistImportButtons.css';
 
-/** For the open playlist: starts imports into it, and follows those that run. */
+/** Starts imports into the open playlist, and shows the progress of a running one. */
 export function PlaylistImportButtons() {
   const playlist = useAppSelector(state => state.playlist.playlist);
   const isSharedWithMe = useAppSelector(state => playlist && selectIsSharedWithMe(state, playlist));
@@ -62,13 +62,13 @@ function ImportSection({ playlistId, isOwn }: { playlistId: string; isOwn: boole
   );
 }
 
-/** The import that runs, if any, and the dialog that explains it until the first new tracks are there. */
+/** Returns the running import, and the props of a dialog that explains the wait until the first tracks arrive. */
 function useImports(playlistId: string, isShown: boolean) {
   const dispatch = useAppDispatch();
   const trackCount = useAppSelector(({ playlist }) => playlist.tracks.length + playlist.waitingTracks.length);
   const [job, setJob] = useState<PlaylistImportJob | null>(null);
   const [source, setSource] = useState<ImportSource>('spotify');
-  // How many there were when the dialog came; null when it is closed.
+  // Number of tracks when the dialog opened; null while it is closed.
   const [countBefore, setCountBefore] = useState<number | null>(null);
   if (countBefore !== null && (trackCount > countBefore || !job)) setCountBefore(null);
 
@@ -95,7 +95,7 @@ function useImports(playlistId: string, isShown: boolean) {
   };
 }
 
-/** Whoever still looks at the dialog is shown all numbers, others get a short message. */
+/** Opens a dialog with the detailed result if the user is still waiting, and otherwise shows a short message. */
 const showImportedPlaylist =
   (playlistId: string, job: PlaylistImportJob, isWaiting: boolean): AppThunk =>
   (dispatch, getState) => {

@@ -22,7 +22,7 @@ import { findLinkFault, readRefusal } from './importLinks';
 import { PlaylistImportTips } from './PlaylistImportTips';
 import './PlaylistImportModal.css';
 
-/** Brings a playlist from an outside service into a new playlist, or into the one it was opened for. */
+/** Imports a playlist from Spotify or Deezer into a new playlist, or into the one that the dialog was opened for. */
 export function PlaylistImportModal() {
   const isOpen = useAppSelector(({ ui }) => ui.playlistImportModalOpen);
   const playlistId = useAppSelector(({ ui }) => ui.playlistImportPlaylistId);
@@ -32,7 +32,7 @@ export function PlaylistImportModal() {
 
 type ImportFields = { playlistName: string; playlistUrl: string };
 
-/** Fields for links and names that no assistant of the browser knows. */
+/** Props for text fields without autocomplete, spell checking and password managers. */
 const PLAIN_TEXT = {
   size: 'large',
   autoComplete: 'off',
@@ -54,14 +54,14 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   const { t } = useTranslation(['playlist', 'navbar']);
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
-  // Made by an import that then failed: the next attempt goes on with it.
+  // The playlist that a failed import has created: a retry imports into it.
   const [createdId, setCreatedId] = useState<string | null>(null);
   const [isImporting, setIsImporting] = useState(false);
   const [hasFaults, setHasFaults] = useState(false);
   const targetId = givenId ?? createdId;
   useLayoutEffect(returnFocus, []);
 
-  // Closed while it imports, the dialog leads nobody away from where they are.
+  // If the user closes the dialog during the import, they stay on their page.
   const isMounted = useIsMounted();
 
   const close = (id = targetId) => {
@@ -107,7 +107,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     return id;
   };
 
-  /** The service either follows the import up in the background or has done it at once. */
+  /** The service imports either in the background or before it responds. */
   const showOutcome = (answer: PlaylistImportAnswer, playlistId: string) => {
     if (isBackgroundJob(answer)) return announceImportJob(playlistId);
     const { internalTracks, externalTracks, total } = answer;
@@ -155,7 +155,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
         layout="vertical"
         requiredMark={false}
         disabled={isImporting}
-        // A link is not wrong while it is being typed.
+        // No errors while the user types, until the first submit has failed.
         validateTrigger={hasFaults ? 'onChange' : 'onSubmit'}
         onFinishFailed={() => setHasFaults(true)}
         onFinish={(fields: ImportFields) => void submit(fields)}
@@ -187,7 +187,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
         >
           <Input
             {...PLAIN_TEXT}
-            autoFocus={Boolean(givenId)} // oxlint-disable-line jsx-a11y/no-autofocus -- it is asked for nothing else
+            autoFocus={Boolean(givenId)} // oxlint-disable-line jsx-a11y/no-autofocus -- the only field then
             placeholder={t(`${source}UrlPlaceholder`)}
           />
         </Form.Item>

@@ -9,7 +9,7 @@ import './PlaylistImportProgressModal.css';
 
 type PlaylistImportProgressModalProps = { open: boolean; source: ImportSource; onClose: () => void };
 
-/** Explains the wait when an import begins. It goes by a press of its own buttons only. */
+/** Explains the wait when an import starts. Escape and clicks outside don't close it. */
 export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistImportProgressModalProps) {
   const { t } = useTranslation(['playlist', 'home']);
   return (
@@ -35,7 +35,7 @@ export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistI
         title={t('playlistImportProgressModalBackgroundCta')}
         onClick={onClose}
       />
-      {/* The dialog gives the focus to its first button; here it would open a tooltip too. */}
+      {/* The last button, because the dialog focuses the first one, and focus would open this one's tooltip. */}
       <IconButton
         className="import-progress-close"
         label={t('Close', { ns: 'home' })}

@@ -14,7 +14,6 @@ import { ImportProgressBar } from './ImportProgressBar';
 import { summarizeImport } from './summarizeImport';
 import './PlaylistImportResultModal.css';
 
-/** How an import went. */
 export function PlaylistImportResultModal() {
   const isOpen = useAppSelector(({ ui }) => ui.playlistImportResultModalOpen);
   const result = useAppSelector(({ ui }) => ui.playlistImportResult);

@@ -7,7 +7,7 @@ import { getImportJobProgress, readImportSource } from './importJobs';
 import { ImportProgressBar } from './ImportProgressBar';
 import './PlaylistImportStatusBar.css';
 
-/** How far an import into the open playlist is. */
+/** Shows the progress of an import into the open playlist. */
 export function PlaylistImportStatusBar({ job }: { job: PlaylistImportJob }) {
   const { t } = useTranslation('playlist');
   const source = readImportSource(job.source);

@@ -3,7 +3,7 @@ import type { ImportSource } from '../../core/playlists/playlistTypes';
 import { LightBulbIcon } from '../../kit/icons/signIcons';
 import './PlaylistImportTips.css';
 
-/** What to do so that a list can be read. */
+/** Explains how to make a playlist accessible for the import. */
 export function PlaylistImportTips({ source }: { source: ImportSource }) {
   const { t } = useTranslation('playlist');
   return (

@@ -5,11 +5,11 @@ const ACTIVE_IMPORT_STATUSES: readonly ImportJobStatus[] = ['pending', 'processi
 export const findActiveImportJob = (jobs: readonly PlaylistImportJob[]) =>
   jobs.find(({ status }) => ACTIVE_IMPORT_STATUSES.includes(status)) ?? null;
 
-/** Records of older imports may name no source. */
+/** Records of older imports may lack the source: they count as Spotify. */
 export const readImportSource = (source: string | null | undefined): ImportSource =>
   source === 'deezer' ? 'deezer' : 'spotify';
 
-/** Whole percent; the rest of a division that gives a half goes up. */
+/** Whole percent, at most 100. */
 export const toPercent = (part: number, total: number) => Math.min(100, Math.round((part / total) * 100));
 
 type ImportJobProgress = { fetched: number; total: number; percent: number };
@@ -23,7 +23,7 @@ export function getImportJobProgress(job: PlaylistImportJob | null): ImportJobPr
   return { fetched, total, percent: toPercent(fetched, total) };
 }
 
-/** Tells the page of a playlist that the service has begun to import into it. */
+/** Event at the window: the service has started to import into a playlist. */
 export const PLAYLIST_IMPORT_JOBS_CHANGED = 'playlist-import-jobs-changed';
 
 export const announceImportJob = (playlistId: string) =>

@@ -5,10 +5,10 @@ const SPOTIFY_PLAYLIST_URL_PATTERN = /^https?:\/\/open\.spotify\.com\/playlist\/
 const DEEZER_PLAYLIST_URL_PATTERN =
   /^https?:\/\/((www\.)?deezer\.com\/([a-z]{2}\/)?playlist\/\d+|link\.deezer\.com\/s\/[a-z\d]+)([/?#].*)?$/i;
 
-/** Lists that Spotify itself makes are given to nobody. */
+/** Ids of Spotify's own playlists start with this. Spotify doesn't share these playlists. */
 const EDITORIAL_PREFIX = '37i9dQZ';
 
-/** Key of the text that says what is wrong with a link; null when it will do. */
+/** Returns the text key of the error in a link; null if it is valid. */
 export function findLinkFault(source: ImportSource, text: string): string | null {
   const link = text.trim();
   if (!link) return `${source}UrlRequired`;
@@ -29,10 +29,10 @@ const REFUSALS: Partial<Record<string, ImportFault>> = {
   'Invalid deezer playlist url': 'UrlInvalid',
 };
 
-/** What the service holds against a link, with its own words; without a fault it failed for another reason. */
+/** Returns why the service refused a link. `fault` is undefined if the import failed for another reason. */
 export function readRefusal(error: unknown): { fault?: ImportFault; message?: string } {
   if (!(error instanceof ApiError)) return {};
-  // The service's contract: a sentence for the reason, and maybe one for the user.
+  // The service sends the reason as `error`, and sometimes a text for the user as `message`.
   const body = error.data as { error?: string; message?: string } | null | undefined;
   return { fault: REFUSALS[body?.error ?? ''], message: body?.message };
 }

@@ -1,7 +1,7 @@
 import type { ImportCounts } from '../../core/playlists/playlistTypes';
 import { toPercent } from './importJobs';
 
-/** From this share of tracks on an import is called a success. */
+/** An import with at least this percentage of the tracks counts as a success. */
 const GOOD_PERCENT = 70;
 
 /** The service may leave out any of the counts. */

@@ -7,7 +7,7 @@ import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { makeNewItem } from '../create/newItems';
 
-/** The ways into an import; each says whether it went well. */
+/** Returns functions that start an import. They resolve to false if that failed. */
 export function usePlaylistImportLauncher() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -17,13 +17,13 @@ export function usePlaylistImportLauncher() {
       return true;
     },
 
-    /** The dialog makes the playlist. */
+    /** Opens the import dialog, which creates the playlist. */
     async openCreateAndImportModal(source: ImportSource = 'spotify') {
       dispatch(uiActions.openPlaylistImportModal({ source }));
       return true;
     },
 
-    /** The page of the new playlist opens the dialog. */
+    /** Creates a playlist and goes to its page, which opens the import dialog. */
     async createPlaylistAndTriggerImport(source: ImportSource = 'spotify') {
       try {
         const path = await dispatch(makeNewItem('playlist'));

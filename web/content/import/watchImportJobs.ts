@@ -5,18 +5,18 @@ import { startLatest } from '../../core/requests/latest';
 import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs';
 
 const POLL_MS = 3000;
-/** Tracks are a long answer: they are loaded with the first look at the jobs, and every third after it. */
+/** Responses with tracks are large: they are only reloaded with the first poll, and every third one after it. */
 const LOOKS_PER_RELOAD = 3;
 
 type ImportWatcher = {
   onJobs: (jobs: PlaylistImportJob[]) => void;
-  /** More tracks may be there by now. */
+  /** Called during an import: there may be new tracks. */
   onProgress: () => void;
-  /** The job that was running has come to its end; one that failed is not reported. */
+  /** Called when the running job has succeeded, but not if it failed. */
   onDone: (job: PlaylistImportJob) => void;
 };
 
-/** Follows what is imported into a playlist, closely only while something is. */
+/** Watches the imports into a playlist, and polls while one is running. Returns a function that stops it. */
 export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone }: ImportWatcher) {
   const stop = new AbortController();
   const { signal } = stop;
@@ -26,7 +26,7 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
 
   const load = async () => {
     const isLatest = startLatest(`imports of ${playlistId}`);
-    // What could not be asked this time is known the next time.
+    // After an error, the next poll or event loads the jobs again.
     const jobs = await playlistsApi.getPlaylistImports(playlistId).catch(() => null);
     if (!jobs || signal.aborted || !isLatest()) return;
     const running = findActiveImportJob(jobs);
@@ -57,7 +57,7 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
   return () => stop.abort();
 }
 
-/** Finds a job in a later list: by its id, or else by its place, counted from the oldest one. */
+/** Returns a function that finds a job in a later list: by id, or else by its position, counted from the oldest. */
 function followJob(job: PlaylistImportJob, jobs: PlaylistImportJob[]) {
   const id = getRecordId(job);
   const place = jobs.indexOf(job) - jobs.length;

@@ -11,7 +11,7 @@ type ItemZonesProps = {
   item: { id: string; name: string; coverImage: string };
 };
 
-/** In which zones an item may play; whoever looks after zones can change that. */
+/** Shows in how many zones an item may play. A click lists the others, for users who may edit zones. */
 export function ItemZones({ type, item }: ItemZonesProps) {
   const dispatch = useAppDispatch();
   const { missingZones, isAllZones, count, total } = useZoneAvailability(item.id, type);

@@ -7,16 +7,15 @@ import './MediaPageCover.css';
 
 type MediaPageCoverProps = {
   image: string;
-  /** Of the item. */
   name: string;
-  /** Opens the item's editor, where whoever may chooses another picture. */
+  /** Opens the item's editor. Undefined: the cover is no button. */
   onEdit?: () => void;
   canChoose?: boolean;
-  /** Over the picture. */
+  /** Rendered over the picture. */
   children?: ReactNode;
 };
 
-/** The cover in the head of an item's page. */
+/** The cover in the header of an item's page. */
 export function MediaPageCover({ image, name, onEdit, canChoose = true, children }: MediaPageCoverProps) {
   const { t } = useTranslation('playlist');
   const picture = <LazyImage src={image} defaultSrc={DEFAULT_COVER_IMAGE} alt={name} />;

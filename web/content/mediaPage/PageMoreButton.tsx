@@ -2,7 +2,7 @@ import { useIsOffline } from '../../core/service/network';
 import { ItemMenuButton } from '../../kit/menus/itemMenus';
 import type { MenuSubject } from '../../kit/menus/registeredMenus';
 
-/** The menu of the item whose page is open; without a network there is nothing to do. */
+/** Opens the menu of the page's item. Hidden while offline, when no entry would work. */
 export function PageMoreButton({ item }: { item: MenuSubject }) {
   const isOffline = useIsOffline();
   if (isOffline) return null;

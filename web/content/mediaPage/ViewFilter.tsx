@@ -18,7 +18,7 @@ type ViewFilterProps = {
   onChange: (view: ViewMode) => void;
 };
 
-/** How the tracks of a page are shown; the button names the present way. */
+/** Dropdown to show the tracks of a page as list, compact list or grid. The button shows the current view. */
 export function ViewFilter({ views, value, onChange }: ViewFilterProps) {
   const { t } = useTranslation('navbar');
   const PresentIcon = ICONS[value];

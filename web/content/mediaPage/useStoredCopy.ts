@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { isOnDiskOnly } from '../../core/library/downloadedCopies';
 import { useIsOffline } from '../../core/service/network';
 
-/** A page without a network shows what lies on this computer, which may lack tracks. */
+/** Offline, an item's page shows the downloaded copy, which may lack tracks. This hook tells whether it does. */
 export function useStoredCopy() {
   const isOnline = !useIsOffline();
   const [isCopy, setIsCopy] = useState(false);
   return {
     isCopy,
-    /** The network is back: the page should ask the service. */
+    /** The network is back: the page should load the item from the service. */
     isOutdated: isCopy && isOnline,
-    /** To be called as a load begins; gives what to call once it has succeeded. */
+    /** Call this when a load starts. It returns a function to call when the load has succeeded. */
     beginLoad() {
       const isFromDisk = isOnDiskOnly();
       return () => setIsCopy(isFromDisk);

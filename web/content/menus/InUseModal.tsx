@@ -22,17 +22,17 @@ import { useMenuTexts } from './useMenuTexts';
 
 type InUseModalProps = Usage &
   Pick<MediaReplacement, 'fromId' | 'fromType'> & {
-    /** Names of zones lead to their pages. */
+    /** Zone names are links to their pages. */
     enableZoneNavigation: boolean;
-    /** Tells the user of a failure itself. */
+    /** Shows an error message itself if it fails. */
     onReplace: (replacement: MediaReplacement) => Promise<void>;
     onCancel: () => void;
   };
 
-/** Whoever looks up first what plays in a zone finds the choice again. */
+/** The selected replacement by item id. The user finds it again after following a link to a zone. */
 const lastChosen = new Map<string, string>();
 
-/** Says where an item is used that can't be deleted for that reason, and offers to put another in its place. */
+/** Lists the zones and schedules that use an item, which can't be deleted until the user has chosen a replacement. */
 export function InUseModal({
   zones,
   schedules,
@@ -51,7 +51,7 @@ export function InUseModal({
   const [isReplacing, setIsReplacing] = useState(false);
   useLayoutEffect(returnFocus, []);
 
-  // What was chosen last time may have been deleted since.
+  // The last selection may have been deleted since.
   const chosen = choices?.find(({ value }) => value === chosenValue);
   const confirm = async ({ id: toId, type: toType }: Choice) => {
     setIsReplacing(true);
@@ -147,7 +147,7 @@ type Choice = {
 const toChoices = (type: Choice['type'], items: readonly Omit<Choice, 'value' | 'type'>[]) =>
   items.map(({ id, name, coverImage }): Choice => ({ value: `${type}:${id}`, type, id, name, coverImage }));
 
-/** Everything that may take the item's place, whichever zone is current; undefined while it loads. */
+/** Loads the possible replacements: the whole library, not only the items of the current zone. */
 function useChoices(fromId: string) {
   const load = useLoad(fromId, async () => {
     const [playlists, stations] = await Promise.all([

@@ -35,7 +35,7 @@ import { useZoneEntries } from './useZoneEntries';
 type PlaylistMenuProps = ItemMenuProps<Playlist | PremadePlaylist>;
 type Dialog = 'share' | 'duplicate' | 'sync';
 
-/** What can be done with a playlist, wherever one is shown. */
+/** The menu of a playlist, in cards, in rows and on its page. */
 export function PlaylistActionsMenu({ isOpen, ...menu }: PlaylistMenuProps) {
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const { askToRemove, inUseModal } = useRemoval('playlist');
@@ -69,7 +69,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isPlaylist = playlist.type === 'PLAYLIST';
   const isSharedWithMe = useAppSelector(state => isPlaylist && selectIsSharedWithMe(state, playlist));
-  /** The playlist itself, or the copy of a pre-made one. */
+  /** The playlist in the user's library: for a pre-made one its copy. */
   const held = useAppSelector(state => findHeldItem(selectAllMyPlaylists(state), id));
   const isInLibrary = held?.id === id;
   const isPlaying = useAppSelector(
@@ -77,7 +77,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   );
   const canCreate = useHasPermission('playlist:create');
   const canCreateStations = useHasPermission('station:create');
-  // Whoever may not change a private playlist can't open it to others.
+  // Sharing a private playlist also publishes it, which needs the permission to edit.
   const canPublish = useHasPermission('playlist:edit');
   const isSharable = isPlaylist && (canPublish || playlist.visibility === 'shared');
   const canShare = useHasPermission('playlist:share') && isSharable;
@@ -206,7 +206,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   );
 }
 
-/** Only those who look after clients have playlists that were copied to them. */
+/** Loads the copies of playlists in the accounts of clients. Only users with clients have some. */
 function useSyncablePlaylists(isWanted: boolean) {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(
@@ -214,6 +214,6 @@ function useSyncablePlaylists(isWanted: boolean) {
   );
   useEffect(() => {
     if (isWanted && isMissing) void dispatch(fetchSyncablePlaylists());
-    // oxlint-disable-next-line react/exhaustive-deps -- once for each opening, or an empty list would be asked for again and again
+    // oxlint-disable-next-line react/exhaustive-deps -- once per opening: an empty list would be loaded again and again
   }, [isWanted]);
 }

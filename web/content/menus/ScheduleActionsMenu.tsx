@@ -13,7 +13,7 @@ import { usePlayToEntry } from './usePlayToEntry';
 import { useRemoval } from './useRemoval';
 import { useZoneEntries } from './useZoneEntries';
 
-/** What can be done with a schedule, wherever one is shown. */
+/** The menu of a schedule, in cards, in rows and on its page. */
 export const ScheduleActionsMenu = ({ isOpen, ...menu }: ItemMenuProps<Schedule>) =>
   isOpen && <Entries {...menu} />;
 
@@ -30,7 +30,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
   const canCreate = useHasPermission('schedule:create');
   const canDelete = useHasPermission('schedule:delete');
   const canEditZones = useHasPermission('zone:edit');
-  // Who may not change the card's zone is offered all of them, and learns there what is missing.
+  // Users who may not edit zones get the submenu of all zones, whose entries say that the permission is missing.
   const zones = useZoneEntries({ type: 'schedule', id }, canEditZones ? zoneId : undefined);
   const playTo = usePlayToEntry({ id, name }, 'schedule');
 

@@ -18,7 +18,7 @@ import { useZoneEntries } from './useZoneEntries';
 
 type StationMenuProps = ItemMenuProps<Station | PremadeStation>;
 
-/** What can be done with a station, the user's own or a pre-made one, wherever one is shown. */
+/** The menu of a station, in cards, in rows and on its page. */
 export function StationActionsMenu({ isOpen, ...menu }: StationMenuProps) {
   const { askToRemove, inUseModal } = useRemoval('station');
   return (
@@ -40,10 +40,10 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canCreate = useHasPermission('station:create');
-  // The whole library: the current zone may not be allowed to play what the user has.
+  // From the whole library, including stations that the current zone may not play.
   const held = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
   const heldId = held?.id ?? id;
-  // The copy of a pre-made station may be head office's.
+  // The copy of a pre-made station may belong to head office: then this user can't change it.
   const own = useAppSelector(({ auth }) =>
     held && (held.id === id || !isBrandStation(held, auth.user)) ? held : undefined,
   );

@@ -15,16 +15,16 @@ import { numberedCopyName } from './numberedCopyName';
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 type Addition<T> = {
-  /** Chosen again while it is on its way, it stays one. */
+  /** A second click while a request with the same key is pending adds nothing. */
   key: string;
-  /** Kind of the menu, which says one thing at a time. */
+  /** Kind of the menu. A new message replaces the previous one of the same kind. */
   menu: AuthorizedMediaType;
   add: () => Promise<T>;
   success: string;
   getFailure: (error: unknown) => string;
 };
 
-/** Adds something to the library and tells the user. Gives nothing when that failed. */
+/** Adds an item to the library, and shows whether that succeeded. Resolves to undefined if it failed. */
 const addToLibrary = <T>({ key, menu, add, success, getFailure }: Addition<T>): Promise<T | undefined> =>
   shareRun(key, async () => {
     try {
@@ -67,7 +67,7 @@ export const copyStation =
         const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
         const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
         const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
-        // Both can only be given to a station that is there, and that stays there when they are refused.
+        // The service only accepts these two for an existing station. If that fails, the copy stays without them.
         if (instrumentalOnly || playlist)
           await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
             logError('Failed to complete the copy of a station:', error);
@@ -100,7 +100,7 @@ export const createStationFromPlaylist = ({ id, name }: { id: string; name: stri
     getFailure: error => t(stationCreationErrorMessage(error)),
   });
 
-/** Answers whether it is there. */
+/** Resolves to false if it failed. */
 const addPremade =
   (kind: 'station' | 'playlist', id: string): AppThunk<Promise<boolean>> =>
   async dispatch => {

@@ -10,7 +10,7 @@ export type MediaReplacement = {
 };
 
 export const mediaApi = {
-  /** Puts one item in the place of another, in every zone and schedule. */
+  /** Replaces an item with another one in all zones and schedules. */
   replaceMedia: (replacement: MediaReplacement) =>
     apiClient.post<unknown>('/media/replace', replacement, LONG_WORK),
 };

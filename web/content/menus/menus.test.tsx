@@ -102,7 +102,7 @@ async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }
 const readMenu = () => screen.getAllByRole('menuitem').map(({ textContent }) => textContent);
 const press = (name: string) => act(async () => fireEvent.click(screen.getByText(name)));
 
-/** Submenus open when the pointer rests on them. */
+/** Submenus open on hover. */
 async function enter(...submenus: string[]) {
   for (const name of submenus) fireEvent.mouseEnter(await screen.findByText(name));
 }
@@ -199,7 +199,7 @@ it('keeps the station that plays, also on the card of what it was copied from', 
 it.each([
   { item: tide, media: { type: 'station', id: 's1' } },
   { item: iceRink, media: { type: 'station', id: 's2' } },
-  // As its page shows it.
+  // The page of a pre-made station passes it in this form.
   { item: normalizeStation(frost), media: { type: 'premadeStation', id: 'pf' } },
 ])('"$item.name" is played elsewhere as $media.type $media.id', async ({ item, media }) => {
   const device = { ...bar, streamingDevice: 'd1' };

@@ -1,6 +1,6 @@
 const NUMBERED = /^(.*\S)\s*\((\d+)\)$/s;
 
-/** "Morning" and "Morning (2)" give "Morning (3)" when that is the next free number among `items`. */
+/** Names the copy of "Morning" or "Morning (1)": "Morning (3)" if 2 is the highest number among `items`. */
 export function numberedCopyName(name: string, items: readonly { name: string }[]): string {
   const base = (NUMBERED.exec(name)?.[1] ?? name).trim();
   const numbers = items.map(item => {

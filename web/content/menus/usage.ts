@@ -2,13 +2,13 @@ import { ApiError } from '../../core/service/apiError';
 
 type Named = { id: string; name: string };
 
-/** The zones that play an item and the schedules that name it: it can't be deleted then. */
+/** The zones and schedules that use an item. While there are any, it can't be deleted. */
 export type Usage = { zones: Named[]; schedules: Named[] };
 
-/** Null when a deletion failed for another reason. */
+/** Reads them from the error of a deletion; null if it failed for another reason. */
 export function readUsage(error: unknown): Usage | null {
   if (!(error instanceof ApiError) || error.code !== 'IN_USE') return null;
-  // The code came with them, and the service's contract says the rest.
+  // Errors with this code contain both lists.
   const { zones = [], schedules = [] } = error.data as Partial<Usage>;
   return { zones, schedules };
 }

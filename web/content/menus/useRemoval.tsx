@@ -30,7 +30,7 @@ type ItemType = keyof typeof REMOVALS;
 
 type Removed = {
   id: string;
-  /** The id under which its page may be open, when that is another one. */
+  /** The id in the URL of its page, if that is another one: the page of a pre-made station shows its copy. */
   pageId?: string;
 };
 
@@ -38,14 +38,14 @@ type Question = {
   title: string;
   content: string;
   okText: string;
-  /** The question goes away at once, not when the service has answered. */
+  /** The dialog closes with the click on OK instead of waiting for the response. */
   closesAtOnce?: boolean;
   leavesAfterMs?: number;
 };
 
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** Nobody should stand on the page of something that is gone. */
+/** If the page of the deleted item is open, goes to the home page or the brand's library. */
 const leavePageOf =
   (type: ItemType, { id, pageId }: Removed, navigate: NavigateFunction): AppThunk =>
   (_, getState) => {
@@ -57,7 +57,7 @@ const leavePageOf =
 
 type Refusal = { item: Removed; usage: Usage; Modal: typeof InUseModal };
 
-/** Takes items out of the library. What is still in use can be replaced first, in `inUseModal`. */
+/** Removes items from the library. If an item is in use, `inUseModal` offers to replace it first. */
 export function useRemoval(type: ItemType) {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();

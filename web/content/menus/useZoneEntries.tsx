@@ -20,14 +20,14 @@ type Submenu = {
   zones: readonly Zone[];
   change: typeof allowOn;
   all: string;
-  /** Told when one zone, and when all of them, have taken the change. */
+  /** Messages after a change of one zone, and of all zones. */
   done?: string;
   allDone: string;
-  /** Why there may be no zone to choose. */
+  /** Tooltip of the submenu when it has no zones and is disabled. */
   noZones?: string;
 };
 
-/** Where an item may play, and where it plays by itself: on the zone of its card, or on any. */
+/** Menu entries to allow an item in zones or make it their default source. With `cardZoneId` only for that zone. */
 export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): MenuItems {
   const t = useMenuTexts();
   const { zoneLabelPlural } = useLabelPreferences();
@@ -36,7 +36,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
   const { zones, authorizedZoneIdsByObject } = useAppSelector(selectAuthorizedZoneIdsByObject);
   const [search, setSearch] = useState(EMPTY_ZONE_MENU_SEARCH);
 
-  // Text keys begin with it: "Station added to all zones".
+  // Text keys begin with this word: "Station added to all zones".
   const kind = MEDIA_KINDS[media.type].name;
   const allowed = authorizedZoneIdsByObject[media.type].get(media.id);
   const zonesWith = zones.filter(({ id }) => allowed?.has(id));

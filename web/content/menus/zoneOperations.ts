@@ -49,7 +49,7 @@ export const disableOn =
     }
   };
 
-/** What the zone plays unless somebody chooses otherwise. It is allowed first, or the service might refuse it. */
+/** Makes an item the default source of a zone. It is allowed there first, or the service might refuse it. */
 export const makeDefaultOn =
   (media: AuthorizedMedia): ZoneChange =>
   zoneId =>
@@ -61,7 +61,7 @@ export const makeDefaultOn =
     if (commandFailed) showDeviceCommandError();
   };
 
-/** Changes all these zones and tells the user how that went, once the last of them has answered. */
+/** Changes all these zones, and then shows one message for the whole result. */
 export const changeZones =
   (
     media: AuthorizedMedia,
