@@ -25,7 +25,7 @@ function AddRecommendationButton({ song }: { song: Track }) {
   const isAdded = useAppSelector(
     state =>
       isTrackInOpenPlaylist(state, song.id) ||
-      // Asked for, and still to be licensed.
+      // Requested, but not licensed yet.
       state.playlist.waitingTracks.some(({ sourceId }) => sourceId === song.id),
   );
   const [isBusy, setIsBusy] = useState(false);
@@ -36,7 +36,7 @@ function AddRecommendationButton({ song }: { song: Track }) {
   const add = async (id: string) => {
     setIsBusy(true);
     const list = place.current?.closest('section');
-    // What was added leaves the list, and the next song stands where it was.
+    // The added track moves to the playlist above. The next recommendation has to take its place under the pointer.
     const isTaken = await dispatch(addTrack(id, song, change => stayInPlace(list, change)));
     if (!isTaken) setIsBusy(false);
   };

@@ -11,13 +11,13 @@ import { changeSetting } from './playlistSettings';
 import './ExplicitTracksModal.css';
 
 /**
- * Asks once what a playlist that plays everything should do with its explicit tracks. To be drawn for those
- * who may decide it.
+ * For a playlist that plays explicit tracks: asks once whether to allow, remove or skip them. Render it only for users
+ * who may decide that.
  */
 export function ExplicitTracksPrompt({ playlist }: { playlist: Playlist }) {
   const tracks = useAppSelector(state => state.playlist.tracks);
   const playsAll = playlist.skipExplicit === false;
-  // Most playlists never ask.
+  // The dialog isn't rendered before it is needed: most playlists never show it.
   const [hasAsked, setHasAsked] = useState(false);
   const [isAnswered, setIsAnswered] = useState(false);
   const isConcerned = playsAll || hasAsked;
@@ -66,11 +66,11 @@ function ExplicitTracksModal({ open, playlistId, explicitIds, onClose }: Explici
   const state = (own: typeof action) => ({ loading: action === own, disabled: action !== null });
   return (
     <Modal
-      // The choice takes effect, and so ends the question, before the service has agreed.
+      // The page changes before the service has responded: then `open` is already false.
       open={open || action !== null}
       centered
       width={520}
-      zIndex={3000}
+      zIndex={3000} // `--z-urgent`
       footer={null}
       mask={{ closable: false }}
       closable={action === null}

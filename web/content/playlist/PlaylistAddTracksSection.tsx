@@ -11,7 +11,7 @@ import { PlaylistRecommendationsList } from './PlaylistRecommendationsList';
 import { useRecommendations } from './recommendations';
 import './PlaylistAddTracksSection.css';
 
-/** Below the tracks of a playlist, and drawn after them: others that would fit, and a search for more. */
+/** Recommended tracks and a track search, below the tracks of a playlist and rendered after them. */
 export const PlaylistAddTracksSection = memo(function PlaylistAddTracksSection() {
   const [isTimely, setIsTimely] = useState(false);
   useEffect(() => scheduleWhenIdle(() => setIsTimely(true), 300, 50), []);
@@ -58,7 +58,7 @@ function PlaylistAddTracksHeader() {
         placeholder={label}
         aria-label={label}
         value={searchTerm}
-        // Blanks alone look for nothing.
+        // Spaces alone are no search term.
         onChange={event => void dispatch(searchTracks(event.target.value.trimStart()))}
       />
     </header>

@@ -24,7 +24,7 @@ import './PlaylistHeader.css';
 
 type PlaylistHeaderProps = PageHeaderRefs & {
   playlist: Playlist | PremadePlaylist;
-  /** The tracks are still to come. */
+  /** The tracks are still loading. */
   isLoading: boolean;
   color: string;
   canEdit: boolean;
@@ -36,7 +36,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  // The rows come first: a browser takes half a frame to format its first minutes.
+  // Deferred, so that the rows render first: the first use of `Intl.NumberFormat` takes half a frame.
   const isSizeWaiting = useDeferredValue(isLoading);
   const isOwnKind = playlist.type === 'PLAYLIST';
   const name = playlist.name.trim();

@@ -20,7 +20,7 @@ export const PlaylistPageSkeleton = () => (
   </section>
 );
 
-/** The buttons above the rows, and the rows. */
+/** Placeholder for the toolbar and the rows. */
 export const PlaylistTracksSkeleton = () => (
   <div aria-busy className="playlist-tracks">
     <div className="playlist-toolbar">

@@ -52,11 +52,11 @@ const toMedia = ({ id, type }: OpenPlaylist, premade: boolean) => ({
   type: premade && type !== 'PLAYLIST' ? ('premadePlaylist' as const) : ('playlist' as const),
 });
 
-/** Nothing, when no track would play. */
+/** Renders nothing if the playlist has no track to play. */
 export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProps & { size?: number }) {
   const { id, tracks: listed, skipExplicit, coverImage, name } = playlist;
   const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === id);
-  // Before its songs are there, the record says whether there are any.
+  // Until the tracks are loaded, the ids in the playlist tell whether there are any.
   const hasNothing = useAppSelector(({ playlist: { tracks } }) =>
     tracks.length > 0 ? skipExplicit && tracks.every(isExplicitTrack) : listed?.length === 0,
   );

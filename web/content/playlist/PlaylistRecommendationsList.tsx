@@ -25,7 +25,7 @@ const RECOMMENDATION_TABLE_COLUMNS = [
     key: 'actions',
     headerComponent: TableHeaders.Space,
     cellComponent: AddRecommendationCell,
-    // Beside the room of the column menu: together they stand above the buttons.
+    // Together with the column menu (48 px) as wide as the buttons below.
     defaultWidth: 72,
     alwaysVisible: true,
   },
@@ -34,7 +34,7 @@ const RECOMMENDATION_TABLE_COLUMNS = [
 const RECOMMENDATION_LIST_LIMIT = 30;
 const NO_TRACKS: Track[] = [];
 
-/** What the search has found, else what would fit. */
+/** Shows the search results, or recommended tracks if the search field is empty. */
 export function PlaylistRecommendationsList() {
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
@@ -42,7 +42,7 @@ export function PlaylistRecommendationsList() {
   const found = useAppSelector(({ playlist }) => playlist.searchResults);
   const recommended = useRecommendations();
   const isLookingFor = useAppSelector(({ playlist }) => playlist.loadingSearchResults);
-  // More of them come after every song that is added; those that are there stay.
+  // Recommendations also load after each added track. The shown ones stay meanwhile.
   const areMoreComing = useAppSelector(({ playlist }) => playlist.loadingRecommendations);
   const songs = isSearching ? found : recommended;
   const shown = useMemo(

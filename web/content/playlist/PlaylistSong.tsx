@@ -14,14 +14,14 @@ type PlaylistSongProps = RowSelectionProps & {
   song: Track;
   index: number;
   view: TableView;
-  /** Only of a playlist that its rows can play. */
+  /** Undefined for a pre-made playlist, whose rows can't be played. */
   playlist?: RowPlaylist;
   canEdit: boolean;
-  /** Of the whole list, for the menu of several. */
+  /** All tracks of the list, for the menu of several selected rows. */
   songs: Track[];
-  /** What follows the row; without it the playlist goes on in its own order. */
+  /** The tracks as they are sorted on screen, to continue with. Undefined: the playlist's own order. */
   order?: Track[];
-  /** In the one or the other. */
+  /** Index of the track in `order`, or else in the playlist. */
   place: number;
 };
 
@@ -65,7 +65,7 @@ export const PlaylistSong = memo(function PlaylistSong({
       isMultiSelection={selectedTrackIds.length > 1}
     />
   );
-  // It has no place in the playlist yet.
+  // A requested track can't be dragged, since it has no position in the playlist yet.
   return isOutside ? (
     <div data-no-drag style={{ display: 'contents' }}>
       {drawnRow}
@@ -77,6 +77,6 @@ export const PlaylistSong = memo(function PlaylistSong({
 
 const { BPM, Language, Styles, ReleaseYear, Space } = SongViewCells;
 
-/** Of a track that waits for its licence. */
+/** Cells that are empty while a track waits for its licence. */
 const UNKNOWN: readonly unknown[] = [BPM, Language, Styles, ReleaseYear];
 const hideUnknown = <Cell,>(cell: Cell) => (UNKNOWN.includes(cell) ? Space : cell);

@@ -12,7 +12,7 @@ import './PlaylistTags.css';
 
 const MOST_MOODS = 3;
 
-/** Moods and genres, in two rows at most: an import may bring dozens. */
+/** Moods and genres of a playlist, in at most two rows: imported playlists can have dozens. */
 export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 'genres'>) {
   const { t } = useTranslation(['moods', 'genres']);
   const navigate = useNavigate();
@@ -30,7 +30,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
         tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
         open: openGenre(genre),
       })),
-    // Several genres may go by one name.
+    // Several genres can have the same name in a language.
   ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
   const texts = tags.map(({ text }) => text);
   const { box, count } = useRows(texts.join());
@@ -53,10 +53,10 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
 }
 
 const MOST_ROWS = 2;
-/** Of the chip that counts the rest, with the gap before it. */
+/** Width of the "+12" chip in px, with the gap before it. */
 const REST_WIDTH = 52;
 
-/** How many chips the rows hold. `labels` says when there are others. */
+/** Returns how many chips fit into the rows, or Infinity for all. Measures again when `labels` changes. */
 function useRows(labels: string) {
   const box = useRef<HTMLDivElement>(null);
   const [count, setCount] = useState(Infinity);
@@ -69,7 +69,7 @@ function useRows(labels: string) {
       element.classList.remove('is-measured');
     };
     measure();
-    // Also called when a font has come that draws the chips wider.
+    // Also fires when a web font has loaded and the wider chips need another row.
     const observer = new ResizeObserver(measure);
     observer.observe(element);
     return () => observer.disconnect();

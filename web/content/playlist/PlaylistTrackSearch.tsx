@@ -6,7 +6,7 @@ import { SearchIcon } from '../../kit/icons/navigationIcons';
 
 type PlaylistTrackSearchProps = { value: string; onChange: (text: string) => void };
 
-/** Its field comes with a press on the button, and stays as long as something is looked for. */
+/** A click on the button opens the search field, which stays open while it contains text. */
 export function PlaylistTrackSearch({ value, onChange }: PlaylistTrackSearchProps) {
   const { t } = useTranslation('navbar');
   const [isOpen, setIsOpen] = useState(false);

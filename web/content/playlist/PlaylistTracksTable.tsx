@@ -29,7 +29,7 @@ const PLAYLIST_TABLE_COLUMNS = [
   index,
   { ...title, minWidth: 130 },
   artists,
-  // Beside an open panel the titles need the room more.
+  // Beside an open panel, titles need the space more than genres.
   { ...genres, hideBelowWidth: 991, minWidth: 80, collapsePriority: 2 },
   bpm,
   language,
@@ -40,7 +40,7 @@ const PLAYLIST_TABLE_COLUMNS = [
   actions,
 ];
 
-/** The most rows that can be dragged: a list for that draws them all. */
+/** With more rows than this, tracks can't be dragged: a list with drag and drop isn't virtualized. */
 const PLAYLIST_DRAG_LIMIT = 150;
 
 type PlaylistTracksTableProps = {
@@ -65,7 +65,7 @@ export function PlaylistTracksTable({
   const isMobile = useIsMobile();
   const tracks = useAppSelector(state => state.playlist.tracks);
   const waitingTracks = useAppSelector(state => state.playlist.waitingTracks);
-  // Visitors are asked to sign in when they press.
+  // Also false for signed-out users: they see all actions, and a click asks them to sign in.
   const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist));
   const [search, setSearch] = useState('');
   const [isSaving, setIsSaving] = useState(false);
@@ -74,7 +74,7 @@ export function PlaylistTracksTable({
     () => sortTracks([...tracks, ...waitingTracks.map(drawWaitingTrack)], sortColumn, sortDirection),
     [tracks, waitingTracks, sortColumn, sortDirection],
   );
-  // Typing goes on while the rows for the last letter are drawn.
+  // Deferred, so that slow rows don't block typing.
   const shownSearch = useDeferredValue(search);
   const shownRows = useMemo(() => findRows(rows, shownSearch), [rows, shownSearch]);
 
@@ -98,7 +98,7 @@ export function PlaylistTracksTable({
     () => (type === 'PLAYLIST' ? { id, type, skipExplicit } : undefined),
     [id, type, skipExplicit],
   );
-  // A device knows the playlist in its own order only.
+  // Devices can only play a playlist in its own order.
   const playsAsShown = !useIsStreamingDeviceConnected() && sortColumn !== null;
   const order = useMemo(
     () => (playsAsShown ? withoutSkipped(shownRows, rowPlaylist?.skipExplicit) : undefined),
@@ -146,8 +146,8 @@ export function PlaylistTracksTable({
         showHeader={rows.length > 0}
         stickyHeaderTop={58}
         stickyHeaderInset={30}
-        reservedWidth={8} // the menu of the columns stands above the last one
-        // Low rows have covers and two lines there, too.
+        reservedWidth={8} // less than usual: the column menu is above the last column instead of beside it
+        // On phones, compact rows also have covers and two lines.
         itemHeight={isMobile && view === 'COMPACT' ? 48 : undefined}
         items={shownRows}
         renderItem={drawRow}

@@ -32,7 +32,7 @@ import { PlaylistTracksTable } from './PlaylistTracksTable';
 import { usePlaylistImportArrival } from './usePlaylistImportArrival';
 
 type PlaylistViewProps = PageProps & {
-  /** The address is that of a pre-made playlist. */
+  /** The id in the URL is that of a pre-made playlist. */
   premade?: boolean;
 };
 
@@ -64,8 +64,8 @@ export function PlaylistView({ container, premade = false }: PlaylistViewProps) 
 }
 
 /**
- * Loads the playlist of the address. One that the library holds shows its head at once, and a pre-made one that
- * was taken into the library is shown as the library has it.
+ * Loads the playlist of the URL. If it is in the library, its header shows at once. For a pre-made playlist, the user's
+ * copy is shown if there is one.
  */
 function useOpenPlaylist(addressId: string, premade: boolean) {
   const dispatch = useAppDispatch();
@@ -92,11 +92,11 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     });
   };
   const isReady = !isLibraryAwaited;
-  // Nothing of what one user had loaded is left for the next.
+  // After signing in as another user, the store is empty: load again.
   const userId = useAppSelector(selectUserId);
   useEffect(() => {
     if (isReady) load();
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on these
   }, [isReady, id, isPremade, userId]);
   useEffect(() => {
     if (isOutdated) load();
@@ -120,9 +120,9 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
 
 type PlaylistPageProps = PageProps & {
   playlist: Playlist | PremadePlaylist;
-  /** With its tracks. */
+  /** The tracks are loaded, too. */
   isLoaded: boolean;
-  /** As it lies on this computer, perhaps without some of its tracks. */
+  /** The downloaded copy is shown, which may lack tracks. */
   isCopy: boolean;
   premade: boolean;
   sort: ReturnType<typeof useSortableColumns>;

@@ -12,7 +12,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** What was added stands in the playlist at once, and no longer among what was found or recommended. */
+/** Moves an added track from the search results or recommendations to the playlist, without waiting for a reload. */
 const showAdded =
   (playlistId: string, track: Track): AppThunk =>
   dispatch => {
@@ -23,8 +23,8 @@ const showAdded =
   };
 
 /**
- * Adds a track that was found or recommended; one of an outside catalogue is asked for. False after a refusal.
- * `show` wraps what then changes on the page.
+ * Adds a track from search results or recommendations, or requests it if it comes from an external catalogue. Resolves
+ * to false if that failed. `show` has to call its argument, which updates the page.
  */
 export const addTrack =
   (playlistId: string, track: Track, show: (change: () => void) => void): AppThunk<Promise<boolean>> =>

@@ -6,13 +6,13 @@ import { getImageDominantColor } from '../../kit/pictures/imageColours';
 
 export const DEFAULT_PLAYLIST_COLOR = '#7f7676';
 
-/** Hands the colour to whatever stands on the page. */
+/** Sets the colour as a CSS variable for the whole page. */
 export const pageStyle = (color: string) => ({ '--playlist-color': color }) as CSSProperties;
 
-/** The red cover that new playlists get; its own red would come out too dark. */
+/** The red default cover of new playlists. The colour that is computed from it would be too dark. */
 const STANDARD_COVER = { file: 'playlist-600.png', color: '#b0363a' };
 
-/** Dark enough for white text, and bright enough to stand out from the page. */
+/** Makes a colour dark enough for white text, and bright enough to stand out from the page. */
 export function normalizePlaylistColor(color: string): string {
   let normal = new TinyColor(color);
   while (normal.isLight()) normal = normal.darken(5);
@@ -25,7 +25,7 @@ type Covered = Pick<
   'hasCustomCover' | 'coverColor' | 'coverImage' | 'coverImageLarge'
 >;
 
-/** Where the colour of a playlist comes from: it is known already, or a picture has it. */
+/** Returns the page colour of a playlist if it is known, or else the image to compute it from. */
 export function findColorSource(playlist: Covered): { color: string } | { image: string } {
   const { hasCustomCover, coverColor, coverImage, coverImageLarge } = playlist;
   if (!hasCustomCover && coverColor) return { color: normalizePlaylistColor(coverColor) };
@@ -33,7 +33,7 @@ export function findColorSource(playlist: Covered): { color: string } | { image:
   return image.includes(STANDARD_COVER.file) ? { color: STANDARD_COVER.color } : { image };
 }
 
-/** The page's colour. A new cover that gives none leaves the one before. */
+/** Returns the page's colour. If a new cover can't be read, the previous colour stays. */
 export function usePlaylistColor(playlist: Covered): string {
   const source = findColorSource(playlist);
   const image = 'image' in source ? source.image : null;
@@ -41,7 +41,7 @@ export function usePlaylistColor(playlist: Covered): string {
   useEffect(() => {
     if (image === null) return undefined;
     let isWanted = true;
-    // It takes a while, which belongs to the first rows.
+    // Reading an image is slow and must not delay the first rows.
     scheduleWhenIdle(() => {
       if (!isWanted) return;
       getImageDominantColor(image).then(

@@ -9,7 +9,7 @@ import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 
-/** A pre-made playlist is kept as the library's copy of it. */
+/** Returns the playlist to download. For a pre-made one that is the copy in the library, which is created if needed. */
 export const findPlaylistToKeep =
   (playlist: Playlist | PremadePlaylist, isPremade: boolean): AppThunk<Promise<Playlist | PremadePlaylist>> =>
   async (dispatch, getState) => {
@@ -18,7 +18,7 @@ export const findPlaylistToKeep =
     return findHeldItem(selectAllMyPlaylists(getState()), id) ?? playlistsApi.getPlaylist(id);
   };
 
-/** With an address of its sound, as far as the service has one. */
+/** Adds the URL of the audio file, if the service has one. */
 async function findSound(track: Track): Promise<Track> {
   const { id, file } = track;
   if (file || !isServedTrack(track)) return track;
@@ -30,7 +30,7 @@ async function findSound(track: Track): Promise<Track> {
 
 const findSounds = (tracks: readonly Track[]) => sendAll(tracks, findSound);
 
-/** The tracks on screen; when none of them can be had, those that the service lists now. */
+/** Finds the audio files of the tracks on screen or, if none has one, of the tracks that the service lists now. */
 export async function findTracksToKeep(playlistId: string, shown: readonly Track[]): Promise<Track[]> {
   const tracks = await findSounds(shown);
   if (tracks.some(({ file }) => file)) return tracks;

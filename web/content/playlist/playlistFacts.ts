@@ -5,7 +5,7 @@ import { formatUnit } from '../../texts/formats';
 
 type OpenPlaylist = Playlist | PremadePlaylist;
 
-/** Those that the playlist lets play. */
+/** Removes explicit tracks if the playlist skips them. */
 export const withoutSkipped = (tracks: Track[], skipExplicit: boolean | undefined) =>
   skipExplicit ? tracks.filter(track => !isExplicitTrack(track)) : tracks;
 
@@ -14,7 +14,7 @@ const toSeconds = (duration: unknown) => (Number.isFinite(Number(duration)) ? Nu
 /** How many tracks a playlist plays, and for how many seconds. */
 export function measurePlaylist({ skipExplicit, metrics }: OpenPlaylist, tracks: Track[]) {
   const played = withoutSkipped(tracks, skipExplicit);
-  // The record may not tell it.
+  // The service's duration includes skipped tracks, and may be missing.
   const isKnown = !skipExplicit && metrics.duration > 0;
   const duration = isKnown
     ? metrics.duration

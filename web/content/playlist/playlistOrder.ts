@@ -11,7 +11,7 @@ import { completeOrder } from './playlistRows';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** The player goes on by the record's own list of ids. */
+/** Updates the ids in the playlist, because the player continues in their order. */
 const noteOrder =
   (id: string): AppThunk =>
   (dispatch, getState) => {
@@ -21,13 +21,13 @@ const noteOrder =
     dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, tracks: order } }));
   };
 
-/** Moves a track of the open playlist. A refusal puts it back, and shows what others have changed meanwhile. */
+/** Moves a track of the open playlist. If that fails, the track moves back, and the playlist is reloaded. */
 export const moveTrack =
   (id: string, from: number, to: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const before = getState().playlist.tracks;
     const moved = before[from];
-    // Behind the last track stand those that wait for a licence.
+    // Tracks that wait for a licence always stay at the end.
     const place = Math.min(to, before.length - 1);
     if (!moved || place === from) return;
     dispatch(playlistActions.reorderTracks({ from, to: place }));
@@ -44,8 +44,8 @@ export const moveTrack =
   };
 
 /**
- * Makes a sorted order the playlist's own; says whether the service has taken it. An order is a whole list, which would
- * bring back what others have removed: then the page shows the songs as they are now instead.
+ * Saves the sorted order, and resolves to false if it wasn't saved. The service only accepts a whole list of ids, which
+ * would restore tracks that other users have removed meanwhile: then the playlist is reloaded instead.
  */
 export const saveOrder =
   (id: string, sorted: Track[]): AppThunk<Promise<boolean>> =>
@@ -65,7 +65,7 @@ export const saveOrder =
         return false;
       }
       if (getState().playlist.playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: sorted }));
-      // Others have added songs, which stand at the end.
+      // Other users have added tracks, which are now at the end.
       if (order.length > sorted.length) void dispatch(refreshTracks(id));
       showSuccessToast(translate('Sort order saved successfully'));
       return true;

@@ -85,7 +85,7 @@ const readTitles = () => [...document.querySelectorAll('.song-title')].map(({ te
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const MAY_DECIDE: Permission[] = ['track:explicit:play', 'playlist:explicit:override'];
 
-/** A service that keeps one playlist, which other computers change as well. */
+/** A service with one playlist, which other users can change through `list`. */
 function serveList(...ids: string[]) {
   const list = { ids };
   const readBody = (body: unknown) => body as { tracks?: string[]; sourceId?: string };
@@ -192,7 +192,7 @@ it('puts a refused track back, but keeps the moves that followed', async () => {
   moveDown('Song a');
   moveDown('Song b');
   await waitFor(() => expect(readTitles()).toEqual(served.map(id => `Song ${id}`)));
-  // The player goes on by it.
+  // The player continues in this order.
   await waitFor(() => expect(store.getState().playlist.playlist?.tracks).toEqual(served));
 });
 
@@ -322,7 +322,7 @@ it('adds what is recommended, and offers it again after a refusal', async () => 
   await waitFor(() => expect(add).toHaveProperty('disabled', false));
   isRefused = false;
   fireEvent.click(add);
-  // It stands there although the service lists it only later, and is not sent again.
+  // The track shows at once, although the service doesn't list it yet, and it is sent only once.
   await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song a', 'Song c', 'Song n', '-']));
   await waitFor(() => expect(sentTo('GET /playlists').length).toBeGreaterThan(0));
   await act(() => new Promise(resolve => setTimeout(resolve, 20)));

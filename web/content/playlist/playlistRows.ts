@@ -6,7 +6,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 
 const NOTHING = '-';
 
-/** A track that still waits for its licence, as a row shows it. */
+/** Converts a track that waits for its licence, so that a row can show it. */
 export function drawWaitingTrack(waiting: WaitingTrack): Track {
   const { sourceId, meta } = waiting;
   return {
@@ -21,7 +21,7 @@ export function drawWaitingTrack(waiting: WaitingTrack): Track {
 export const findRows = (rows: Track[], search: string): Track[] =>
   search.trim() ? rows.filter(({ title, artistName }) => matches(search, title, artistName)) : rows;
 
-/** The ids of a whole playlist in a new order. What the page has not loaded stays, at the end. */
+/** Returns all ids of a playlist in a new order. Tracks that the page hasn't loaded are kept at the end. */
 export function completeOrder(ordered: readonly Track[], before: readonly string[]): string[] {
   const ids = ordered.map(({ id }) => id);
   const moved = new Set(ids);

@@ -6,7 +6,7 @@ import { isCutOff } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { keepSetting, type PlaylistSetting } from '../../library/offline/copySettings';
 
-/** On screen and on disk. Answers whether there is a copy. */
+/** Shows a setting on the page, and saves it in the downloaded copy. Resolves to false if there is no copy. */
 const showSetting =
   (id: string, setting: PlaylistSetting, value: boolean): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {
@@ -16,15 +16,15 @@ const showSetting =
     return keepSetting(id, setting, value).catch(() => false);
   };
 
-/** The last press on each setting until it is answered. */
+/** The latest change of each setting while its request is pending. */
 const lastPresses = new Map<string, { value: boolean }>();
 
-/** Shows at once, and is taken back when the service refuses it: then the answer is false. */
+/** Changes a setting on the page at once. If the request fails, reverts it and resolves to false. */
 export const changeSetting =
   (id: string, setting: PlaylistSetting, value: boolean): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const isKept = dispatch(showSetting(id, setting, value));
-    // The copy waits with it for the service.
+    // The downloaded copy keeps the change until the application is online again.
     if (isCutOff() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
     const press = { value };
@@ -32,7 +32,7 @@ export const changeSetting =
     const isLast = () => lastPresses.get(key) === press;
     try {
       await inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
-      // The answer has shown this one again.
+      // The response has replaced a newer change on the page.
       if (!isLast()) void dispatch(showSetting(id, setting, lastPresses.get(key)?.value ?? value));
       return true;
     } catch (error) {
@@ -45,7 +45,7 @@ export const changeSetting =
     }
   };
 
-/** Publishing is done in the panel that shares with locations. */
+/** Makes a playlist private. To publish one, the user opens the share dialog. */
 export async function withdrawPlaylist(id: string) {
   try {
     await playlistsApi.updatePlaylist(id, { visibility: 'private' });

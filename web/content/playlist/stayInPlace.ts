@@ -1,7 +1,7 @@
 import { flushSync } from 'react-dom';
 import { findScrollableAncestor } from '../../kit/lists/listSelection';
 
-/** Scrolls with the element when a change makes what stands above it longer or shorter. */
+/** Keeps the element at its place in the window while a change makes the content above it longer or shorter. */
 export function stayInPlace(element: Element | null | undefined, change: () => void): void {
   const before = element?.getBoundingClientRect().top;
   flushSync(change);

@@ -9,14 +9,14 @@ const readSource = (state: unknown): ImportSource | null => {
   return source === 'spotify' || source === 'deezer' ? source : null;
 };
 
-/** Whoever comes to fill a new playlist finds the import open. `playlistId` is there once that is loaded. */
+/** Opens the import dialog if the user came to this page for that. `playlistId` is undefined until it is loaded. */
 export function usePlaylistImportArrival(playlistId: string | undefined) {
   const { pathname, state } = useLocation();
   const navigate = useNavigate();
   const { openImportForPlaylist } = usePlaylistImportLauncher();
   const source = readSource(state);
   const open = useEffectEvent((wanted: ImportSource) => {
-    // Otherwise it would open again after a reload.
+    // Otherwise the dialog would open again after a reload.
     void navigate(pathname, { replace: true, state: {} });
     void openImportForPlaylist(wanted, playlistId);
   });

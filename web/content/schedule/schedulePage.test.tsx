@@ -111,7 +111,7 @@ it('shows music of somebody else, sends nothing unchanged, and says why a slot c
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain('Their songs');
-  // A browser would send the form, with an end that may still have to change.
+  // Browsers would submit the form.
   expect(fireEvent.keyDown(screen.getByLabelText('Start time'), { key: 'Enter' })).toBe(false);
   fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
   await screen.findByText('It plays right now');
@@ -138,7 +138,7 @@ it.each([
   await title();
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: of })));
   await screen.findByRole('dialog');
-  // Not left: a tap on "Save" comes at once.
+  // No blur event: the user taps "Save" immediately.
   ['Start time', 'End time'].forEach((name, place) =>
     fireEvent.change(screen.getByLabelText(name), { target: { value: typed[place] } }),
   );

@@ -12,8 +12,8 @@ function minutesOfDay(hour?: string): number {
 }
 
 /**
- * The first slot that would play at the same time. Seconds don't count, and slots may touch. One that runs past
- * midnight is in nobody's way.
+ * Returns the first slot that plays at the same time. Seconds don't count, and slots may touch. Slots that run past
+ * midnight never overlap.
  */
 export function findOverlappingSlot(
   { id, days, timeSlot }: TimeSlot | PendingTimeSlot,

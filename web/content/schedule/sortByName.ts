@@ -1,5 +1,5 @@
 const byName = new Intl.Collator(undefined, { sensitivity: 'base' });
 
-/** Case and accents don't count. */
+/** Ignores case and accents. */
 export const sortByName = <T extends { name: string }>(items: readonly T[]) =>
   items.toSorted((a, b) => byName.compare(a.name, b.name));

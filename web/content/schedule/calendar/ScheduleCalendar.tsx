@@ -16,9 +16,9 @@ import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
 import './ScheduleCalendar.css';
 
 type ScheduleCalendarProps = {
-  /** Without it the calendar is as high as its day, and the page scrolls. */
+  /** Undefined: the calendar shows the whole day, and the page scrolls. */
   height?: string;
-  /** What is being dragged in, as it will stand in the calendar. */
+  /** Returns a preview of the item that is dragged in from outside. */
   dragFromOutsideItem?: ScheduleCalendarViewProps['dragFromOutsideItem'];
   /** Gets the time at which the dropped item would play. */
   onDropFromOutside?: (range: TimeRange & { allDay: boolean }) => void;
@@ -73,7 +73,7 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
 
 const MINUTE_MS = 60_000;
 
-/** By the clock of the current zone, as its music plays. */
+/** Returns the time in the current zone, by which its music plays. It is updated every minute. */
 function useNow() {
   const timezone = useAppSelector(state => resolveZoneTimezone(state, selectCurrentZone(state)));
   const [now, setNow] = useState(() => referenceNow(timezone));
@@ -115,10 +115,10 @@ function DayButtons({ day, onChange }: DayButtonsProps) {
   );
 }
 
-/** How far below the window's top the bar of a page that has scrolled ends. */
+/** Distance in px from the top of the window to the lower edge of the page's sticky header bar. */
 const BAR_END = 114;
 
-/** Whether the names of the days stand over rows that have passed under them. */
+/** Returns whether the weekdays stick to the header bar, with rows scrolled below them. */
 function useIsStuck(calendar: RefObject<HTMLElement | null>, isActive: boolean) {
   const [isStuck, setIsStuck] = useState(false);
   useEffect(() => {

@@ -13,21 +13,21 @@ import { arrangeInLanes, DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleCalendarView.css';
 
 export type ScheduleCalendarViewProps = WeekDragProps & {
-  /** Of covers, by their address. */
+  /** Colours of covers by image URL. */
   colors: ReadonlyMap<string, string>;
   isShifted: boolean;
-  /** The present moment in the week on screen. */
+  /** The current time, as a date in the reference week. */
   now: Date;
-  /** The only one on screen, counted from Monday; without it the whole week is shown. */
+  /** The only day on screen, where 0 is Monday. Undefined: the whole week. */
   day?: number;
-  /** Without it all rows are shown, and whatever is around the view scrolls. */
+  /** Undefined: the view shows all hours, and the page scrolls. */
   height?: string;
 };
 
 const WEEK = WEEKDAYS.map((_, day) => day);
 const HOURS = Array.from({ length: 24 }, (_, hour) => atReference(0, [hour]));
 
-/** The grid itself; it knows positions on screen, not when they play. */
+/** The grid of days and hours. Its dates are positions on screen, which can differ from the time when a slot plays. */
 export const ScheduleCalendarView = memo(function ScheduleCalendarView({
   colors,
   isShifted,
@@ -157,7 +157,7 @@ const Column = memo(function Column({ name, events, colors, isShifted, isToday, 
 
 type LayerProps = { days: readonly number[]; day: number; children: ReactNode };
 
-/** Over one of the columns. */
+/** Places its children over one of the columns. */
 const Layer = ({ days, day, children }: LayerProps) => (
   <div
     inert

@@ -7,7 +7,7 @@ import { openSlot, removeSlot } from './slotChanges';
 
 type ScheduleEventMenuProps = { event: CalendarEvent; children: ShowMenu };
 
-/** What a right click on an event offers. */
+/** The context menu of an event. */
 export function ScheduleEventMenu({ event, children: show }: ScheduleEventMenuProps) {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();

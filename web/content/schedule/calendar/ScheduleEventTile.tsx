@@ -10,19 +10,19 @@ type ScheduleEventTileProps = {
   event: CalendarEvent;
   isShifted: boolean;
   coverColor?: string;
-  /** Of those that share the column's width. */
+  /** Index among the `lanes` that share the width of the column. */
   lane?: number;
   lanes?: number;
-  /** Its picture moves about in its place. */
+  /** Hidden, while a copy of it follows the pointer. */
   isDragged?: boolean;
 };
 
-/** The longest, in minutes, that each class covers. */
+/** Classes by the maximum length of a slot in minutes. */
 const LENGTHS = { 'is-very-short': 15, 'is-short': 35, 'is-tall is-low': 59, 'is-tall': Infinity };
 
 const toShare = (part: number, whole: number) => `${(100 * part) / whole}%`;
 
-/** There are a hundred of them: no hooks, and whatever is around them hears what is done to them. */
+/** A week can have a hundred tiles. For speed they use no hooks, and the calendar handles their events. */
 export const ScheduleEventTile = memo(function ScheduleEventTile({
   event,
   isShifted,
@@ -58,7 +58,7 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
       style={style}
     >
       {image && (
-        // A picture element for each would hold up the week.
+        // A background, since a hundred `img` elements would delay the first render.
         <span className="schedule-tile-cover" style={{ backgroundImage: `url(${JSON.stringify(image)})` }} />
       )}
       <span className="schedule-tile-texts">

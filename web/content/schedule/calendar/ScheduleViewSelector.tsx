@@ -10,7 +10,7 @@ const LAYOUTS = [
   { key: 'business', label: 'businessHours', hint: 'businessHoursHint', isShifted: true },
 ];
 
-/** Whether a day begins at midnight or when shops open; the button names the present way. */
+/** Dropdown to start the days of the calendar at midnight or at 08:00. The button shows the current choice. */
 export function ScheduleViewSelector({ variant = 'default' }: { variant?: 'default' | 'input' }) {
   const { t } = useTranslation('scheduleView');
   const dispatch = useAppDispatch();

@@ -71,7 +71,7 @@ describe('a night', () => {
     ]);
   });
 
-  // The present moment stands on what plays.
+  // The line of the current time is in the column of the slot that plays.
   it.each([
     { now: [2], column: 14, shifted: 20 },
     { now: [6, 30], column: 14, shifted: 14 },

@@ -8,22 +8,22 @@ import { atReference, endOfDay, formatTime, weekdayIndex, type TimeRange } from 
 import { findMorning } from './nights';
 import { FIRST_HOUR, shiftedTimeLabel, splitForShiftedLayout } from './shiftedLayout';
 
-/** A slot on one of its days, or a piece of that. */
+/** A slot on one of its days, or a part of it if the calendar has to split it. */
 export type CalendarEvent = TimeRange & {
   id: string;
-  /** Only of pieces, which have ids of their own. */
+  /** Only for parts, whose own `id` differs from that of the slot. */
   slotId?: string;
   title: string;
   type: 'station' | 'playlist';
-  /** Empty when there is none. */
+  /** URL of the cover, or empty. */
   image: string;
-  /** Of the tile, where it is known without a look at the picture. */
+  /** Colour of the tile. Undefined: it is computed from the image. */
   color?: string;
-  /** In place of those on screen, where one column can't show them. */
+  /** The slot's hours as text, if it continues in the next column. */
   hours?: string;
-  /** It runs past midnight, into the day after its column's. */
+  /** The slot ends on the next day. */
   isNight?: boolean;
-  /** The rest of a night: shown only, since its hours are free to be planned. */
+  /** The part after midnight. It can't be clicked, because other slots may be added at this time. */
   isRest?: boolean;
   draggable: boolean;
   resizable: boolean;
@@ -36,7 +36,7 @@ export type SlotMedia = Pick<
 
 export const eventSlotId = ({ id, slotId }: Pick<CalendarEvent, 'id' | 'slotId'>) => slotId ?? id;
 
-/** Tells the days of a slot apart, and its pieces. */
+/** Different for each day and each part of a slot. */
 export const eventKey = ({ id, start }: CalendarEvent) => `${weekdayIndex(start)} ${id}`;
 
 const formatHours = ({ start, end }: TimeRange) => `${formatTime(start)} - ${formatTime(end)}`;
@@ -48,7 +48,7 @@ export const eventHours = ({ hours, ...range }: CalendarEvent, isShifted: boolea
 
 type FindMedia = (id: string | null) => SlotMedia | undefined;
 
-/** A night ends before it begins here: its parts are found below. */
+/** Returns an event for each day of a slot. If the slot runs past midnight, `end` is before `start`. */
 function toEvents(slot: TimeSlot, findMedia: FindMedia): CalendarEvent[] {
   const days = slot.days.map(day => WEEKDAYS.indexOf(day));
   const media = findMedia(slot.station) ?? findMedia(slot.playlist);
@@ -56,7 +56,7 @@ function toEvents(slot: TimeSlot, findMedia: FindMedia): CalendarEvent[] {
     const start = atReference(day, readHour(slot.timeSlot.start.hour));
     const end = atReference(day, readHour(slot.timeSlot.end.hour));
     const isNight = end <= start;
-    // What stands in several places, or not as it is, can't be moved by one of them.
+    // A slot with several events can't be moved by dragging one of them.
     const canMove = days.length === 1 && !isNight;
     return {
       id: slot.id,
@@ -90,7 +90,7 @@ export function buildCalendarEvents(
   return [...evenings, ...rests];
 }
 
-/** Pieces have ids of their own, and can't be moved. */
+/** Returns a part of the event for each range. Parts can't be moved. */
 const toPieces = (event: CalendarEvent, ranges: TimeRange[], name: string): CalendarEvent[] =>
   ranges.map((range, at) => ({
     ...event,

@@ -9,7 +9,7 @@ const LATEST_MS = 500;
 
 type Tile = { image: string; color?: string };
 
-/** Of the tiles whose colour only their picture tells, by its address. */
+/** Computes the colours of tiles from their images, if they have no `color`. Returns them by image URL. */
 export function useCoverColors(tiles: readonly Tile[]) {
   const [colors, setColors] = useState<ReadonlyMap<string, string>>(new Map());
   const unknown = new Set(tiles.flatMap(({ image, color }) => (image && !color ? image : [])));
@@ -18,14 +18,14 @@ export function useCoverColors(tiles: readonly Tile[]) {
     let isWanted = true;
     const read = (image: string) =>
       getImageAverageColor(image).then(
-        // Several that come together are drawn together, and a drag goes before them.
+        // As a transition, several colours are rendered at once, and don't interrupt a drag.
         color =>
           startTransition(() => {
             if (isWanted) setColors(before => new Map(before).set(image, toTileColor(color)));
           }),
         (error: unknown) => logError('Failed to read the colour of a cover:', error),
       );
-    // It takes a while, which belongs to the first picture of the week.
+    // Reading images is slow and must not delay the first render.
     scheduleWhenIdle(() => isWanted && key.split('\n').filter(Boolean).forEach(read), LATEST_MS);
     return () => {
       isWanted = false;
@@ -37,7 +37,7 @@ export function useCoverColors(tiles: readonly Tile[]) {
 const VEIL = 36;
 const LIFE = 1.6;
 
-/** Dark enough for white text, and with some of the life that an average loses. */
+/** Makes the average colour of a cover dark enough for white text, and more saturated: averages look dull. */
 export function toTileColor(color: string): string {
   const { h, s, l } = new TinyColor(color).mix('#000', VEIL).toHsl();
   return darkenForWhiteText(new TinyColor({ h, s: Math.min(1, s * LIFE), l }).toHexString());

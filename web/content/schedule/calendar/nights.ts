@@ -6,7 +6,7 @@ type Planned = TimeRange & { isNight?: boolean };
 const earlier = (one: Date, other: Date) => (one < other ? one : other);
 const later = (one: Date, other: Date) => (one > other ? one : other);
 
-/** What is left of a range beside another one. */
+/** Returns the parts of a range that another one leaves free. */
 const leaveOut = (range: TimeRange, taken: TimeRange): TimeRange[] =>
   [
     { start: range.start, end: earlier(range.end, taken.start) },
@@ -14,8 +14,8 @@ const leaveOut = (range: TimeRange, taken: TimeRange): TimeRange[] =>
   ].filter(({ start, end }) => start < end);
 
 /**
- * When a night still plays after the foot of its column: at the top of the next one, which begins with `firstHour`.
- * What that day has planned itself goes before it.
+ * Returns when a slot that runs past midnight plays in the column of the next day, which starts at `firstHour`. Slots
+ * of that day take precedence.
  */
 export function findMorning(
   { start: evening, end: morning, isNight }: Planned,

@@ -15,7 +15,7 @@ export const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
 
 const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
 
-/** Where the present moment of a place lies in the week on screen. */
+/** Returns the current time in a time zone, as a date in the reference week. */
 export function referenceNow(timezone: string) {
   const { day, time } = readClock(new Date(), timezone);
   return atReference(
@@ -36,7 +36,7 @@ export const formatHour = (date: Date) => `${formatTime(date)}:${twoDigits(date.
 
 export type TimeRange = { start: Date; end: Date };
 
-/** No range runs over midnight: it would play on two days. */
+/** Ends a range at midnight, because it must not play on two days. */
 export const cutAtMidnight = ({ start, end }: TimeRange): TimeRange => {
   const last = endOfDay(start);
   return { start, end: end > start && end < last ? end : last };
@@ -51,7 +51,7 @@ const toHours = ({ start, end }: TimeRange, timezone: string): SlotHours => ({
 export const buildPendingSlot = (range: TimeRange, timezone: string) =>
   ({ days: [weekdayOf(range.start)], timeSlot: toHours(range, timezone) }) satisfies PendingTimeSlot;
 
-/** The slot at its new place in the week. */
+/** Returns the slot with the day and hours of `range`. */
 export const buildSlotFromRange = (slot: TimeSlot, range: TimeRange, timezone: string): TimeSlot => ({
   ...slot,
   days: [...new Set([weekdayOf(range.start), weekdayOf(range.end)])],

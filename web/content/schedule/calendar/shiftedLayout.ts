@@ -1,7 +1,7 @@
 import { endOfDay, formatTime, type TimeRange } from './referenceWeek';
 
-// For businesses that open in the morning: a column begins at 08:00, and the night of the same weekday lies at its
-// foot. The calendar then draws each event at another time than it plays, here called its position.
+// For businesses that open in the morning, the calendar can show each day from 08:00. The hours from 00:00 to 08:00 of
+// the same weekday are then at the bottom of its column. The time where an event is shown is called its position here.
 
 export const FIRST_HOUR = 8;
 
@@ -14,19 +14,19 @@ const moveHours = (date: Date, hours: number) => {
 export const toShiftedDisplay = (time: Date) => moveHours(time, -FIRST_HOUR);
 export const fromShiftedDisplay = (position: Date) => moveHours(position, FIRST_HOUR);
 
-/** The foot of a column reads as the hour that it ends with. */
+/** Returns the real time of a position. The last second of a column is shown as 08:00. */
 export function shiftedTimeLabel(position: Date): string {
   const isFoot = position.getTime() >= endOfDay(position).getTime();
   return isFoot ? '08:00' : formatTime(fromShiftedDisplay(position));
 }
 
-/** Midnight lies inside a column here, and no range that is dragged runs over it. */
+/** Ends a dragged range at midnight, which is inside of a column here. */
 export function cutPositionsAtMidnight({ start, end }: TimeRange): TimeRange {
   const last = toShiftedDisplay(endOfDay(start));
   return { start, end: start < last && last < end ? last : end };
 }
 
-/** The positions of what plays at `range`; two where it runs over the beginning of the column. */
+/** Returns the position of a range: two if it runs over 08:00, where the columns start. */
 export function splitForShiftedLayout({ start, end }: TimeRange): TimeRange[] {
   const toPiece = (from: Date, to: Date): TimeRange => {
     const position = { start: toShiftedDisplay(from), end: toShiftedDisplay(to) };

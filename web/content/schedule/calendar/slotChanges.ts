@@ -15,17 +15,17 @@ const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
 const MINUTE_MS = 60_000;
 
-/** What plays to the end of a day lacks its last second, and would still do so where it is dragged to. */
+/** Slots until midnight end at 23:59:59. Without rounding, they would keep the 59 seconds where they are moved to. */
 const toFullMinute = (date: Date) => new Date(Math.round(date.getTime() / MINUTE_MS) * MINUTE_MS);
 
-/** When what the calendar shows at these positions plays. */
+/** Returns the time when a range plays that the calendar shows at these positions. */
 export function toRealRange(positions: TimeRange, isShifted: boolean): TimeRange {
   const { start, end } = cutAtMidnight({ ...positions, end: toFullMinute(positions.end) });
   if (!isShifted) return { start, end };
   return cutAtMidnight({ start: fromShiftedDisplay(start), end: fromShiftedDisplay(end) });
 }
 
-/** Tells the user when something else plays then. */
+/** Shows an error and returns false if another slot plays at the same time. */
 export const checkIsFree =
   (slot: TimeSlot | PendingTimeSlot): AppThunk<boolean> =>
   (_, getState) => {

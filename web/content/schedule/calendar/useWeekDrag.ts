@@ -30,10 +30,10 @@ export type WeekDragProps = {
   onDropFromOutside?: (positions: TimeRange & { allDay: boolean }) => void;
 };
 
-/** An event on its way; without one, hours that are being selected. */
+/** A dragged event. Without `event`, the user selects a range. */
 type Drag = { event?: CalendarEvent; range: TimeRange };
 
-/** What a pointer does with the columns of `days`, and with the events in them. */
+/** Handles clicks and drags in the columns of `days`: selecting a range, opening, moving and resizing events. */
 export function useWeekDrag(
   days: readonly number[],
   isShifted: boolean,
@@ -50,9 +50,9 @@ export function useWeekDrag(
     setDrag(null);
   }, []);
   useEffect(() => {
-    // Escape ends a drag from outside, and the columns under it need not hear of that.
+    // After Escape during a drag from outside, `dragleave` may not fire.
     addEventListener('dragend', leave);
-    // Here from the start: one that comes during a touch can no longer keep the page from scrolling.
+    // Added before the touch: a listener that is added during a touch can't prevent scrolling any more.
     const holdPage = (event: TouchEvent) => isPageHeld.current && event.preventDefault();
     const element = columns.current;
     element?.addEventListener('touchmove', holdPage, { passive: false });
@@ -82,7 +82,7 @@ export function useWeekDrag(
   const press = ({ nativeEvent, currentTarget: week, target, button, pointerType }: PointerEvent) => {
     pressedTile.current = findTile(target);
     const event = findEvent(target);
-    // A finger that rests on an event asks for its menu.
+    // A long press on an event opens its menu.
     const isForMenu = event && pointerType === 'touch';
     if (button !== 0 || isForMenu || !isWithin(week, target) || event?.draggable === false) return;
     giveUp.current();
@@ -125,7 +125,7 @@ export function useWeekDrag(
   const findDropped = (event: DragEvent) => {
     const dropped = dragFromOutsideItem?.();
     if (!dropped) return null;
-    event.preventDefault(); // or nothing could be dropped here
+    event.preventDefault(); // allows to drop here
     const { currentTarget: week } = event;
     return () => ({ event: dropped, range: dropRange(dropped, findPlace(week, event)) });
   };
@@ -167,14 +167,14 @@ export function useWeekDrag(
 const isSameRange = (one: TimeRange, other: TimeRange) =>
   one.start.getTime() === other.start.getTime() && one.end.getTime() === other.end.getTime();
 
-/** Tooltips are drawn elsewhere, yet React hands on what happens in them. */
+/** False for events of tooltips: they are rendered in portals, but React events bubble through these. */
 const isWithin = (week: Element, target: EventTarget | null) =>
   target instanceof Node && week.contains(target);
 
 const findTile = (target: EventTarget) =>
   target instanceof Element ? target.closest<HTMLElement>('[data-event]') : null;
 
-/** As high as the styles show it. */
+/** The height of the handles in ScheduleEventTile.css. */
 const EDGE_PX = 10;
 const EDGE_SHARE = 0.25;
 

@@ -2,9 +2,9 @@ import { atReference, cutAtMidnight, weekdayIndex, type TimeRange } from './refe
 
 /** A point of the week on screen. */
 export type Place = {
-  /** Counted from Monday. */
+  /** 0 is Monday. */
   day: number;
-  /** Below the top of its column. */
+  /** From the top of the column. */
   minutes: number;
 };
 
@@ -17,11 +17,11 @@ const toNearestStep = (minutes: number) => Math.round(minutes / STEP) * STEP;
 const toStepBefore = (minutes: number) => Math.floor(minutes / STEP) * STEP;
 const toStepAfter = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
 
-/** Where a range lies in the column of its start. */
+/** Returns the weekday of a range, and its start and end in minutes from the top of that column. */
 export function toMinutes({ start, end }: TimeRange) {
   const day = weekdayIndex(start);
   const top = atReference(day, [0]).getTime();
-  // What plays to the end of a day lacks its last second.
+  // Rounded, because slots until midnight end at 23:59:59.
   const below = (date: Date) => Math.round((date.getTime() - top) / MINUTE_MS);
   return { day, start: below(start), end: below(end) };
 }
@@ -29,7 +29,7 @@ export function toMinutes({ start, end }: TimeRange) {
 const toRange = (day: number, start: number, end: number) =>
   cutAtMidnight({ start: atReference(day, [0, start]), end: atReference(day, [0, end]) });
 
-/** All half hours that a pointer touches on its way, on the day on which it began. */
+/** Returns the range of all half hours between two points, on the day of the first one. */
 export function selectBetween(from: Place, to: Place): TimeRange {
   const last = DAY_MINUTES - STEP;
   const [start = 0, end = 0] = [from, to]
@@ -41,7 +41,7 @@ export function selectBetween(from: Place, to: Place): TimeRange {
 export function moveRange(range: TimeRange, from: Place, to: Place): TimeRange {
   const { start, end } = toMinutes(range);
   const way = to.minutes - from.minutes;
-  // What begins between two half hours may go to another day and still begin then.
+  // A slot that doesn't start on a half hour keeps its start if it is only moved to another day.
   const moved = Math.abs(way) < STEP / 2 ? start : toNearestStep(start + way);
   const first = keepWithin(moved, 0, DAY_MINUTES - STEP);
   return toRange(to.day, first, first + end - start);
@@ -57,12 +57,12 @@ export function resizeRange(range: TimeRange, edge: Edge, { minutes }: Place): T
     : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP));
 }
 
-/** What comes in from outside hangs on the pointer by its first half hour. */
+/** Places an item from outside so that the pointer is in the middle of its first half hour. */
 export const dropRange = (range: TimeRange, to: Place) => moveRange(range, { day: 0, minutes: STEP / 2 }, to);
 
-/** In the order of the day; what plays at the same time stands side by side. */
+/** Sorts events by start, and assigns those at the same time to lanes side by side. */
 export function arrangeInLanes<Event extends TimeRange>(events: readonly Event[]) {
-  /** When each lane is free again. Events that share a width share the list. */
+  /** The end of the last event in each lane. Events that are side by side share this array. */
   let lanes: Date[] = [];
   return events
     .toSorted((a, b) => a.start.getTime() - b.start.getTime())

@@ -11,7 +11,7 @@ import { TimeField } from './TimeField';
 import { readTime, TIMES } from './timeValues';
 import './EditScheduleTimeSlotForm.css';
 
-/** A night that is planned already may be changed as one; new slots end on their day. */
+/** An existing slot that runs past midnight may stay so. New slots have to end on the same day. */
 const runsPastMidnight = ({ timeSlot }: TimeSlot | PendingTimeSlot) =>
   timeSlot !== undefined && timeSlot.end.hour <= timeSlot.start.hour;
 
@@ -48,7 +48,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       layout="vertical"
       requiredMark={false}
       initialValues={readValues(timeslot)}
-      // Half a time is no mistake yet.
+      // No errors while the user types, until the first save has failed.
       validateTrigger={wasRefused ? 'onChange' : 'onSubmit'}
       onFinishFailed={() => setWasRefused(true)}
       disabled={busy !== null}
@@ -104,7 +104,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
   );
 }
 
-/** In its fields, Enter takes the time or the entry that was chosen; there may be more to change. */
+/** Enter in a field confirms its value, and must not submit the form. */
 const keepOpen = (event: KeyboardEvent) => {
   if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
 };

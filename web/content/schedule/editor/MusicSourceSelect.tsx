@@ -22,7 +22,7 @@ type MusicSourceSelectProps = {
   onChange?: (id: string | undefined) => void;
 };
 
-/** A playlist or station of the user's own. */
+/** Selects a playlist or station from the user's library. */
 export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   const { t } = useTranslation(['schedule', 'home', 'errors', 'search', 'titles']);
   const playlists = useAppSelector(selectMyPlaylists);
@@ -30,7 +30,8 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   const playedType = slot.station ? 'station' : 'playlist';
   const playedId = slot[playedType];
   const played = useAppSelector(state => selectLibraryItemById(state, playedId));
-  // Somebody else's, nothing for the current zone, or gone from the library: not offered, but this slot plays it.
+  // The music of the slot may be missing in these lists: if it is shared by others, not allowed in the current zone, or
+  // deleted. It is added, so that the field can show it.
   const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
   const present = playedId ? [{ id: playedId, name, coverImage }] : [];
   const group = (label: string, items: Offered[], type: typeof playedType) => ({
@@ -50,7 +51,7 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   return (
     <Select
       {...field}
-      // What the field shows lies beside it.
+      // Screen readers don't announce the selected label, because it is beside the `input` element.
       {...description(chosen?.label)}
       prefix={chosen && drawCover(chosen.coverImage)}
       placeholder={t('Please select a music source')}

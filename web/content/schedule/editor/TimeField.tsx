@@ -9,14 +9,14 @@ type TimeFieldProps = {
   value?: string;
   onChange?: (text: string) => void;
   placeholder: string;
-  /** Offered in the list, in their order; others can be typed. */
+  /** Sorted options for the list. The user can also type other times. */
   times: readonly string[];
 };
 
-/** As the styles have it. */
+/** In px, the same as in TimeField.css. */
 const ROW_HEIGHT = 32;
 
-/** A time of day, typed or chosen. Its value is the text that it shows, whatever that is. */
+/** A field for a time of day, typed or chosen from a list. `value` is the text in the field, which may be invalid. */
 export function TimeField({ value = '', onChange, times, ...field }: TimeFieldProps) {
   const { t } = useTranslation('schedule');
   const listId = useId();
@@ -28,7 +28,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     list.current?.scrollTo({ top: (findPlace(offered, value) - 2) * ROW_HEIGHT });
-    // oxlint-disable-next-line react/exhaustive-deps -- `offered` follows from them
+    // oxlint-disable-next-line react/exhaustive-deps -- `offered` only depends on these
   }, [isOpen, value]);
 
   const choose = (time: string) => {
@@ -72,11 +72,11 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
         }}
         onKeyDown={pressKey}
         onFocus={event => event.target.select()}
-        // Else Safari ends the selection after the click.
+        // Otherwise Safari removes the selection after the click.
         onMouseUp={event => event.preventDefault()}
         onClick={event => {
           if (state === 'typing') return;
-          // What is typed next takes the place of the time.
+          // Selected, so that typing replaces the time.
           event.currentTarget.select();
           setState('open');
         }}
@@ -94,7 +94,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
           onMouseDown={event => event.preventDefault()}
         >
           {offered.map(time => (
-            // oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- the keyboard is in the field
+            // oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- the input handles the keys
             <div
               key={time}
               id={toId(time)}

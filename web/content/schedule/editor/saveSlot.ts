@@ -34,7 +34,7 @@ export const readValues = ({
   endTime: timeSlot?.end.hour.slice(0, 5) ?? '',
 });
 
-/** Begin and end are changed together: with somebody else's end our begin would make hours that nobody planned. */
+/** Start and end are saved together: mixed with a change by another user, they would be hours that nobody planned. */
 const withHours = ({ startTime, endTime, ...values }: SlotValues) => ({
   ...values,
   hours: { startTime, endTime },
@@ -42,7 +42,7 @@ const withHours = ({ startTime, endTime, ...values }: SlotValues) => ({
 
 const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
-/** Another slot may be edited by now. */
+/** Closes the editor, unless the user has opened it again for another slot. */
 const closeEditorOf =
   (slot: TimeSlot | PendingTimeSlot): AppThunk =>
   (dispatch, getState) => {
@@ -57,7 +57,7 @@ export const saveSlot =
     const scheduleId = getState().schedule.schedule?.id;
     if (!scheduleId) return;
     const { music, days, hours } = pickEdits(slot.id ? withHours(readValues(slot)) : {}, withHours(values));
-    // Music that is not offered here is what the editor was opened with.
+    // The slot's own station may be missing in the list.
     const isStation =
       slot.station === music || selectMyStations(getState()).some(station => station.id === music);
     const changes: TimeSlotChanges = {
@@ -81,7 +81,7 @@ export const saveSlot =
       });
     } catch (error) {
       logError('Failed to update slot', error);
-      // Another computer may have changed the week.
+      // Another user may have changed the schedule.
       void dispatch(refreshTimeslots(scheduleId));
       if (!slot.id) return showErrorToast(t('Failed to create slot'));
       if (getErrorStatus(error) !== 404) return showErrorToast(t('Failed to update slot'));
@@ -91,7 +91,7 @@ export const saveSlot =
     showSuccessToast(t(slot.id ? 'Slot updated successfully' : 'Slot created successfully'));
     dispatch(closeEditorOf(slot));
     await dispatch(refreshTimeslots(scheduleId));
-    // The list may show it only a moment later.
+    // The service may not list the change yet.
     if (saved) dispatch(slotSaved({ scheduleId, timeslot: saved, changes }));
   };
 

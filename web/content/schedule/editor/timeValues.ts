@@ -1,22 +1,22 @@
-// Times of day as texts: "08:30". On a date they could fall into the hour that a change to summer time skips.
+// Times of day are texts such as "08:30". A `Date` could be in the hour that is skipped when daylight saving time starts.
 
 const LAST_MINUTE = '23:59';
 
 const TYPED_TIME = /^(\d{1,2})(?:[:.,h ]?(\d\d))? ?(?:([ap])\.?m\.?)?$/i;
 
-/** What people type for a time: "9", "9:00", "0900", "9.30", "9 pm". Null for what is none. */
+/** Reads a typed time, such as "9", "9:00", "0900", "9.30" or "9 pm". Null if it is invalid. */
 export function readTime(text = ''): string | null {
   const [, typed = 'none', minutes = '00', half] = TYPED_TIME.exec(text.trim()) ?? [];
   const hours = half ? (Number(typed) % 12) + (/p/i.test(half) ? 12 : 0) : typed;
   const time = `${String(hours).padStart(2, '0')}:${minutes}`;
-  // The end of a day is its last minute, which is meant whole.
+  // Slots until midnight end in the last minute of the day.
   if (time === '24:00') return LAST_MINUTE;
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(time) ? time : null;
 }
 
 const STEP = 5;
 
-/** All that are offered, with the end of the day. */
+/** All times that a field suggests, with the end of the day. */
 export const TIMES = [
   ...Array.from({ length: (24 * 60) / STEP }, (_, step) => {
     const [hours, minutes] = [Math.floor((step * STEP) / 60), (step * STEP) % 60];
@@ -25,21 +25,21 @@ export const TIMES = [
   LAST_MINUTE,
 ];
 
-/** Those that a list begins with, so that the evening is not far from the morning. */
+/** Whether the list shows a time before the user types: only full quarters, to keep it short. */
 export const isUsual = (time: string) => /(00|15|30|45|59)$/.test(time);
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
-/** Whether somebody who has typed so far may mean this time: "1" may become "10:30", "01:30" or "1 pm". */
+/** Whether the typed text may be the beginning of this time: "1" fits "10:30" and "01:30". */
 export const mayBecome = (typed: string, time: string) =>
   /[ap]/i.test(typed)
     ? time === readTime(typed)
     : [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
 
-/** Where most shops begin, if nothing else is known. */
+/** Shown first if the field is empty: most shops open at this time. */
 const OPENING = '08:00';
 
-/** How many of the listed times come before this one. */
+/** Returns the index of a time in a sorted list, or the index where it would be. */
 export const findPlace = (times: readonly string[], text: string) =>
   times.filter(time => time < (readTime(text) ?? OPENING)).length;
 
@@ -50,7 +50,7 @@ export function findNeighbour(times: readonly string[], text: string, isNext: bo
   return times[isThere ? place + 1 : place];
 }
 
-/** As slots are stored. What was left alone keeps its seconds; the last minute is meant whole. */
+/** Returns the time as the service stores it. An unchanged time keeps its seconds, and 23:59 becomes 23:59:59. */
 export function toStoredHour(text: string, before: string | undefined): string {
   const time = readTime(text) ?? '';
   if (before?.startsWith(time)) return before;

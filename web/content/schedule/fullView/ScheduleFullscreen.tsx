@@ -16,11 +16,11 @@ import './ScheduleFullscreen.css';
 
 type ScheduleFullscreenProps = { open: boolean; onClose: () => void };
 
-/** The calendar over the whole window, beside the music that can be dragged into it. */
+/** The calendar in the whole window, beside a list of music to drag into it. */
 export const ScheduleFullscreen = ({ open, onClose }: ScheduleFullscreenProps) =>
   open && <FullView onClose={onClose} />;
 
-/** How the dragged item stands in the calendar; that gives it its place. */
+/** Returns the event to show during the drag. The calendar sets its time. */
 const toPreview = ({ name, image, fallbackImage, type }: SidebarMediaItem): CalendarEvent => {
   const start = atReference(0, [0]);
   return {
@@ -35,7 +35,7 @@ const toPreview = ({ name, image, fallbackImage, type }: SidebarMediaItem): Cale
   };
 };
 
-/** Between the sidebar, which knows what is dragged, and the calendar, which knows where to. */
+/** Connects the sidebar, which knows the dragged item, with the calendar, which knows where it is dropped. */
 function followDrag(onDrop: (item: SidebarMediaItem, start: Date) => void) {
   let dragged: SidebarMediaItem | null = null;
   return {
@@ -71,12 +71,12 @@ function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
       closable={false}
       footer={null}
       width="100%"
-      zIndex={1260} // over the small tours
+      zIndex={1260} // over `AnchoredTour` (1250), under the slot editor (1300)
       keyboard={!isEditing}
       transitionName=""
       maskTransitionName=""
       rootClassName="schedule-full-view"
-      // Escape gives up what is being dragged, and no more.
+      // Escape during a drag only cancels the drag.
       onCancel={() => !isPressed.current && onClose()}
     >
       <EventFence>

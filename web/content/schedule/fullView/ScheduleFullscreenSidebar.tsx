@@ -20,7 +20,7 @@ const TITLES = {
   premadePlaylists: 'latestPlaylistsByOrvalia',
 };
 
-/** All that can be planned. */
+/** The music that the user can add to the schedule. */
 export const ScheduleFullscreenSidebar = memo(function ScheduleFullscreenSidebar(drag: SidebarDrag) {
   const { t } = useTranslation(['scheduleView', 'home', 'search']);
   const [search, setSearch] = useState('');

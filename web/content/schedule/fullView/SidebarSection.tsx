@@ -34,7 +34,7 @@ export function SidebarSection({ title, items, ...drag }: SidebarSectionProps) {
   );
 }
 
-/** To be dragged into the calendar; who can't drag presses it, and gives the hours in the editor. */
+/** An item to drag into the calendar. A click opens the slot editor instead, for users who can't drag. */
 const SidebarItem = memo(function SidebarItem({
   item,
   onDragStart,

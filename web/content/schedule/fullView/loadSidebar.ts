@@ -33,7 +33,7 @@ const findBusinessName =
     return find();
   };
 
-/** What the sidebar offers beside the library, which is renewed meanwhile. What didn't arrive is left out. */
+/** Loads pre-made and recently played music, and reloads the library. What fails to load is left out. */
 export const loadSidebar =
   ({ business, withStations, withPlaylists, zoneId }: SidebarQuestion): AppThunk<Promise<SidebarAnswer>> =>
   async dispatch => {

@@ -13,7 +13,7 @@ export const DROPPED_MS = 2 * 60 * 60 * 1000;
 
 type PlannedItem = Pick<SidebarMediaItem, 'id' | 'type' | 'preMadeId'>;
 
-/** The id under which the library holds the item. Without one the user has been told. */
+/** Resolves to the item's id in the library, after adding a pre-made item to it. Undefined if that failed. */
 const findInLibrary =
   ({ id, type, preMadeId }: PlannedItem): AppThunk<Promise<string | undefined>> =>
   async dispatch => {
@@ -27,7 +27,7 @@ const findInLibrary =
     }
   };
 
-/** Opens the slot editor with the item, and with its hours when there is a `start`. */
+/** Opens the slot editor with the item. With `start`, the new slot has two hours from then. */
 export const planItem =
   (item: PlannedItem, start?: Date): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -9,7 +9,7 @@ import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import type { Zone } from '../../../core/zones/zoneTypes';
 import { sortByName } from '../sortByName';
 
-/** What can be dragged into the calendar. */
+/** An item that can be dragged into the calendar. */
 export type SidebarMediaItem = {
   id: string;
   name: string;
@@ -18,12 +18,12 @@ export type SidebarMediaItem = {
   image: string;
   type: 'station' | 'playlist';
   fallbackImage: string;
-  /** Of a pre-made item that the library doesn't hold yet. */
+  /** Only for a pre-made item that isn't in the library yet. */
   preMadeId?: string;
 };
 
 export type SidebarSource = {
-  /** Of the user's own: those of the current zone. */
+  /** Without those that the current zone may not play. */
   stations: readonly Station[];
   playlists: readonly Playlist[];
   shared: readonly Playlist[];
@@ -75,7 +75,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
   const isWanted = ({ name, description }: SidebarMediaItem) => matches(query, name, description);
 
   const { stations, countTracks } = source;
-  // Of one that is in both lists, the shared one's record counts.
+  // If a playlist is in both lists, the later entry wins: the shared one.
   const playlists = [
     ...new Map([...source.playlists, ...source.shared].map(playlist => [playlist.id, playlist])).values(),
   ];
@@ -92,7 +92,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
         const item = toItem(type, premade);
         return copy ? { ...item, id: copy.id } : { ...item, preMadeId: premade.id };
       })
-      // While searching, copies stand among the user's own already.
+      // A search already finds copies among the user's own items.
       .filter(item => isWanted(item) && (query === '' || item.preMadeId !== undefined));
 
   return {

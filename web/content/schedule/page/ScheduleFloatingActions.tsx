@@ -9,10 +9,10 @@ import { AddIcon, EditIcon } from '../../../kit/icons/actionIcons';
 import { FullscreenIcon } from '../../../kit/icons/playerIcons';
 import './ScheduleFloatingActions.css';
 
-/** Who moves to the button to press it means to open it, which the arrival has just done. */
+/** Hovering opens the actions. A click within this time was meant to open them, and must not close them again. */
 const ARRIVAL_MS = 500;
 
-/** The round button over the page's lower corner, with the ways to plan above it. The Tab key meets it before the week. */
+/** The round button in the lower corner of the page, with more actions above it. It is a tab stop before the calendar. */
 export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: () => void }) {
   const { t } = useTranslation(['scheduleView', 'schedule']);
   const dispatch = useAppDispatch();
@@ -24,7 +24,7 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
       dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })),
     );
   const close = (then: () => void) => () => {
-    // The pressed button goes away, and a dialog gives the focus back at its end.
+    // The clicked button gets hidden. A dialog that opens now returns the focus to the main button when it closes.
     mainButton.current?.focus();
     setIsOpen(false);
     then();
@@ -32,7 +32,7 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
   return (
     <div
       className={`schedule-actions ${isOpen ? 'is-open' : ''}`}
-      // A finger's press would open it first, and its click close it again.
+      // Only for the mouse: a tap would open the actions here, and close them again with its click.
       onPointerEnter={({ pointerType, timeStamp }) => {
         if (pointerType !== 'mouse') return;
         arrivedAt.current = timeStamp;

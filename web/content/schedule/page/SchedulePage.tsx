@@ -46,7 +46,7 @@ function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
   const dispatch = useAppDispatch();
   useEffect(() => () => void dispatch(editScheduleModalActions.setTimeslot({ timeslot: null })), [dispatch]);
   const isPlaying = useAppSelector(state => selectFollowedSchedule(state) === schedule.id);
-  // The player reads the slots of what it plays by itself.
+  // The player itself reloads the slots of the schedule that it plays.
   useTimeslotPolling(isPlaying ? undefined : schedule.id);
   return (
     <section ref={section} className="schedule-page">
@@ -75,7 +75,7 @@ function useOpenSchedule(id: string) {
   };
   useEffect(() => {
     load();
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from it
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on it
   }, [id]);
 
   const schedule = useAppSelector(state =>
@@ -90,7 +90,7 @@ function useOpenSchedule(id: string) {
   return { schedule, status, retry: load };
 }
 
-/** Slots are meant by the account's clock; whoever may edit the schedule brings them there, once for each clock. */
+/** Slots should have the time zone of the account. If the user may edit the schedule, this hook updates the others. */
 function useAccountTimezone(scheduleId: string | undefined) {
   const dispatch = useAppDispatch();
   const canEdit = useHasPermission('schedule:edit');
