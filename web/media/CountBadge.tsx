@@ -4,12 +4,12 @@ import './CountBadge.css';
 
 type CountBadgeProps = {
   count?: number;
-  /** In place of count and label. */
+  /** Replaces count and label. */
   text?: string;
   label?: string;
   singularLabel?: string;
   pluralLabel?: string;
-  /** Counts in the account's own words. */
+  /** Uses the account's own word for zones or locations as label. */
   labelType?: 'zone' | 'location';
   size?: 'default' | 'compact' | 'section';
   className?: string;

@@ -1,7 +1,7 @@
 import { DownloadIcon } from '../kit/icons/DownloadIcon';
 import './DownloadedBadge.css';
 
-/** On covers of what lies on this computer. */
+/** Marks the covers of downloaded items. */
 export const DownloadedBadge = () => (
   <span className="downloaded-badge">
     <DownloadIcon size={20} color="#000" backgroundColor="#fff" />

@@ -4,9 +4,9 @@ import { useGridColumnCount } from '../kit/lists/gridSizing';
 import { MediaItemList, type MediaItemListProps } from './MediaItemList';
 
 type ExpandableItemListProps = Omit<MediaItemListProps, 'extra' | 'multipleRows' | 'view'> & {
-  /** Offers to show all items when they are more than one row. */
+  /** Adds a button to show all items if they don't fit into one row. */
   isExpandable?: boolean;
-  /** Without it the list remembers by itself. */
+  /** Undefined: the list keeps this state itself. */
   expanded?: boolean;
   onExpand?: () => void;
   onCollapse?: () => void;
@@ -14,7 +14,7 @@ type ExpandableItemListProps = Omit<MediaItemListProps, 'extra' | 'multipleRows'
 
 const PREVIEW_COUNT = 12;
 
-/** One row of cards that the user can open to all of them, or a preview of another page. */
+/** One row of cards that the user can expand. With `moreUrl`, it links to the page with all items instead. */
 export const ExpandableItemList = memo(function ExpandableItemList({
   isExpandable = false,
   expanded,

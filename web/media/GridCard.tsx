@@ -20,7 +20,7 @@ export type GridCardProps = Omit<HTMLAttributes<HTMLDivElement>, 'title' | 'onCl
   image?: string;
   /** The cover is a circle. */
   rounded?: boolean;
-  /** Printed over the cover, with the subtitle or the title under it. */
+  /** Text on the cover, above the subtitle or title. */
   imageTitle?: string;
   imageSubtitle?: string;
   description?: string;
@@ -28,10 +28,10 @@ export type GridCardProps = Omit<HTMLAttributes<HTMLDivElement>, 'title' | 'onCl
   onClick: (event: MouseEvent) => void;
   /** Opens the item's menu. */
   contextButton?: ReactNode;
-  /** In place of the play button. */
+  /** Replaces the play button. */
   primaryAction?: ReactNode;
   hideTitle?: boolean;
-  /** Marks what lies on this computer. */
+  /** Marks downloaded items. */
   leftBadge?: ReactNode;
   bottomLeftBadge?: ReactNode;
   zoneStatus?: ZoneAvailabilityStatus;
@@ -90,7 +90,7 @@ export const GridCard = memo(function GridCard({
         type="button"
         className="playlist-card-open"
         aria-label={title}
-        // It lies over the caption, which may be cut.
+        // The caption on the cover may be truncated.
         title={imageTitle && title}
       />
       <div className={`playlist-card-cover ${rounded ? 'rounded' : ''} ${isCurrent ? 'live-cover' : ''}`}>

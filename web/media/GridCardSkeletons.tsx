@@ -2,7 +2,6 @@ import { useWindowSize } from '../kit/screen/useWindowSize';
 import { Skeleton } from '../kit/waiting/Skeleton';
 import './GridCardSkeletons.css';
 
-/** In the shape of a card. */
 const GridCardSkeleton = () => (
   <div className="grid-card-skeleton" aria-hidden>
     <Skeleton />
@@ -17,7 +16,7 @@ export const gridCardSkeletons = (count: number) =>
 
 export const GridCardSkeletons = ({ count }: { count: number }) => gridCardSkeletons(count);
 
-/** As many as will about fill the place of a list. */
+/** Returns how many skeletons fill about the space of a list. */
 export function useSkeletonCount(multipleRows = false) {
   const { width } = useWindowSize();
   const columns = Math.min(12, Math.max(2, Math.floor(width / 240)));

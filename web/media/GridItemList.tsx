@@ -31,12 +31,12 @@ type GridItemListProps = MediaSectionProps & {
   items: readonly BrowseItem[];
   cardType?: CardType;
   rows?: number;
-  /** All tiles, in as many rows as they take. */
+  /** Shows all tiles, in as many rows as they need. */
   multipleRows?: boolean;
-  /** All tiles, in one row that scrolls. */
+  /** Shows all tiles in one row that scrolls. */
   horizontalScroll?: boolean;
   loading?: boolean;
-  /** Kind of the tile that leads to the rest; it needs `moreUrl`. */
+  /** Category of the last tile, which links to all items if they don't fit. Needs `moreUrl`. */
   moreTile?: MoreTileCategory;
 };
 
@@ -48,7 +48,7 @@ const LOOKS: Record<CardType, Look> = {
   rect: { className: 'rect-cards', Card: BrowseRectCard, Placeholder: BrowseRectCardSkeleton },
 };
 
-/** Categories as picture tiles that lead to their pages. */
+/** Genres, moods or business types as tiles that link to their pages. */
 export const GridItemList = memo(function GridItemList({
   items,
   cardType = 'default',

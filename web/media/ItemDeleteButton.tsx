@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { SmallCloseIcon } from '../kit/icons/actionIcons';
 import './ItemDeleteButton.css';
 
-/** In the corner of a card or at the end of a row. */
+/** Removes an item from a list: a button in the corner of a card or at the end of a row. */
 export function ItemDeleteButton({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation('zones');
   return (

@@ -9,12 +9,12 @@ import { ItemContextMenu, ItemMenuButton } from '../kit/menus/itemMenus';
 import { GridCard, type GridCardProps } from './GridCard';
 import { getCreatorName, getItemTitle, type MediaItem } from './mediaItem';
 
-/** What the cards of all media take. */
+/** Props that all kinds of cards have. */
 export type ItemCardProps<T extends MediaItem> = {
   item: T;
-  /** The zone that the card stands for. */
+  /** The zone whose page shows the card. */
   zoneId?: string;
-  /** In place of opening the item's page. */
+  /** Replaces opening the item's page. */
   onClick?: (event: MouseEvent) => void;
   getDescription?: (item: T) => string;
   hideZoneStatus?: boolean;
@@ -52,7 +52,7 @@ export function useZoneStatus(type: AuthorizedMediaType, objectId: string, isWan
   );
 }
 
-/** Goes to an item's page; visitors are asked to sign in, over the item's cover. */
+/** Returns a function that opens an item's page, or asks signed-out users to sign in, with the cover in the dialog. */
 export function useOpenForMembers() {
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const navigate = useNavigate();

@@ -9,7 +9,7 @@ import { ScheduleCard } from './ScheduleCard';
 import { StationCard } from './StationCard';
 import { TrackGridCard } from './TrackGridCard';
 
-/** What lists hand on to each of their cards. */
+/** Options that lists pass to each of their cards. */
 export type CardOptions = {
   zoneId?: string;
   getDescription?: (item: MediaItem) => string;
@@ -18,7 +18,7 @@ export type CardOptions = {
   hideZoneStatus?: boolean;
   hideTitle?: boolean;
   openInNewTab?: boolean;
-  /** Of tracks: what they are played from. */
+  /** For tracks: the playlist or station that they are played from. */
   mediaContext?: MediaContext;
   previewTracks?: boolean;
   preferAreaAsImageTitle?: boolean;
@@ -27,14 +27,14 @@ export type CardOptions = {
 
 type MediaItemCardProps = CardOptions & {
   item: MediaItem;
-  /** The list that the item stands in. */
+  /** All items of the list. */
   items?: readonly MediaItem[];
-  /** Its tracks; without them they are looked for in `items`. */
+  /** All tracks of the list. Undefined: they are taken from `items`. */
   trackSongs?: Track[];
   onClick?: (event: MouseEvent) => void;
 };
 
-/** The card of any item. */
+/** Renders the card for the type of the item. */
 export const MediaItemCard = memo(function MediaItemCard({
   item,
   items,
@@ -95,7 +95,7 @@ export const MediaItemCard = memo(function MediaItemCard({
 
 const NO_TRACKS: Track[] = [];
 
-/** Always the same list when there are none: it stands among the properties of every card. */
+/** Without tracks it always returns the same array: it is a prop of every card, and a new one would re-render them. */
 export function findTracks(items: readonly MediaItem[] = []): Track[] {
   const tracks = items.filter(item => item.type === 'TRACK');
   return tracks.length > 0 ? tracks : NO_TRACKS;

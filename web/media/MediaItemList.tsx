@@ -20,14 +20,14 @@ type ListOptions = CardOptions &
   };
 
 type CardListOptions = ListOptions & {
-  /** All cards in one row that scrolls, in place of those that fit. */
+  /** Shows all cards in one row that scrolls, instead of only those that fit. */
   horizontalScroll?: boolean;
   onReachEnd?: () => void;
   loadingMore?: boolean;
   multipleRows?: boolean;
   /** Before the first card. */
   leading?: ReactNode;
-  /** Titles show although every cover has its name printed on it. */
+  /** Shows titles even if all covers have the name printed on them. */
   disableHideTitle?: boolean;
 };
 
@@ -35,17 +35,17 @@ export type MediaItemListProps = MediaSectionProps &
   CardListOptions & {
     items: readonly (MediaItem | null | undefined)[];
     view?: ViewMode;
-    /** Explains the title. */
+    /** Text of the info tooltip beside the title. */
     tooltip?: string;
     showCountBadge?: boolean;
     countBadgeSize?: 'default' | 'compact' | 'section';
     countBadgeText?: string;
-    /** When there are more than the list holds. */
+    /** Number for the badge, if there are more items than in `items`. */
     totalCount?: number;
     loading?: boolean;
     displaySkeletons?: boolean;
     skeletonCount?: number;
-    /** In place of the content when there is none. */
+    /** Replaces an empty list. */
     emptyState?: ReactNode;
   };
 
@@ -102,7 +102,7 @@ export const MediaItemList = memo(function MediaItemList({
 /** More cards than any window has columns for. */
 const ONE_ROW_AT_MOST = 24;
 
-/** Covers that were made for an item have its name on them. */
+/** Covers without `hasCustomCover` have the item's name printed on them. */
 const areNamesOnCovers = (items: readonly MediaItem[]) =>
   items.length > 0 && items.every(item => 'hasCustomCover' in item && !item.hasCustomCover);
 

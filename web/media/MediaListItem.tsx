@@ -6,10 +6,10 @@ import { MediaItemCard, type CardOptions } from './MediaItemCard';
 import './MediaListItem.css';
 
 export type ItemHandlers = {
-  /** In place of opening the item's page. */
+  /** Replaces opening the item's page. */
   onItemClick?: (item: MediaItem, event: MouseEvent) => void;
   onItemDelete?: (item: MediaItem) => void;
-  /** Drawn with each item, such as a checkbox. */
+  /** Rendered with each item, such as a checkbox. */
   itemExtra?: (item: MediaItem) => ReactNode;
 };
 
@@ -19,11 +19,11 @@ type MediaListItemProps = CardOptions &
     /** The tracks of the list. */
     trackSongs?: Track[];
     isDisabled?: boolean;
-    /** Not in view: the keyboard passes it over. */
+    /** The card doesn't fit into the row, and can't be focused. */
     isHidden?: boolean;
   };
 
-/** A card in a grid, with what the list lays over it. */
+/** A card in a grid, with the checkbox or delete button that the list adds. */
 export const MediaListItem = memo(function MediaListItem({
   item,
   onItemClick,

@@ -7,16 +7,16 @@ type MediaPageHeaderProps = Pick<
   StickyPageHeaderProps,
   'color' | 'barColor' | 'container' | 'sectionContainer'
 > & {
-  /** Comes over the top of the page once the name has been scrolled away. */
+  /** Shown at the top of the page once the name has scrolled out of view. */
   bar: ReactNode;
-  /** A picture of the class `media-page-cover`. */
+  /** An element with the class `media-page-cover`. */
   cover: ReactNode;
   className?: string;
   /** Name and facts, beside the cover. */
   children: ReactNode;
 };
 
-/** The head of a page that shows tracks: cover and name over the colour of the cover. */
+/** The header of an item's page: cover and name on the colour of the cover. */
 export const MediaPageHeader = ({
   bar,
   cover,

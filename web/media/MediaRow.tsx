@@ -22,7 +22,7 @@ import './MediaRow.css';
 type MediaRowProps = ItemHandlers &
   Pick<CardOptions, 'zoneId' | 'getDescription' | 'hideContextMenu'> & {
     item: MediaItem;
-    /** Only looks so. */
+    /** Only greyed out: a click still works. */
     isDisabled?: boolean;
   };
 

@@ -10,7 +10,7 @@ export type MediaSectionProps = Partial<Pick<SectionTitleProps, 'title' | 'title
   titleStyle?: SectionTitleProps['style'];
   /** A second line under the title. */
   subtitle?: ReactNode;
-  /** At the right, in place of the link to the whole list. */
+  /** On the right. Replaces the link to the whole list. */
   extra?: ReactNode;
   /** Between the header and the content. */
   chips?: ReactNode;

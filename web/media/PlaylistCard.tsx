@@ -25,7 +25,7 @@ export const PlaylistCard = memo(function PlaylistCard({
 }: ItemCardProps<Playlist>) {
   const { t } = useTranslation('playlist');
   const describe = useDescription();
-  // They belong to nobody else.
+  // The lists of liked and banned tracks have no menu, zones or visibility.
   const isMarked = isMarkedTracks(item.id);
   const zoneStatus = useZoneStatus('playlist', item.id, !hideZoneStatus && !isMarked);
   const isDownloaded = useIsItemDownloaded('playlist', item.id);

@@ -8,9 +8,9 @@ import { formatArea, useCardImageTitle } from './cardImageTitle';
 import { MediaCard, useOpenForMembers, withCreator, type ItemCardProps } from './MediaCard';
 
 type PremadeStationCardProps = Pick<ItemCardProps<Station | PremadeStation>, 'item' | 'getDescription'> & {
-  /** Called before the page opens, such as by a dialog that closes itself. */
+  /** Called before the page opens, for example to close a dialog. */
   onClick?: (event: MouseEvent) => void;
-  /** In place of the play button. */
+  /** Replaces the play button. */
   primaryAction?: ReactNode;
   hideContextMenu?: boolean;
   openInNewTab?: boolean;

@@ -21,14 +21,14 @@ type SelectableItemListProps = Omit<
 > & {
   items: readonly MediaItem[];
   selecteable: {
-    /** Ids that are selected as far as the service knows. */
+    /** Ids that the service has as selected. */
     defaultSelectedKeys?: readonly string[];
-    /** A promise that fails brings the old selection back. */
+    /** If it returns a promise that rejects, the old selection shows again. */
     onSave: (ids: string[]) => unknown;
-    /** Why nothing can be saved now. */
+    /** Why saving is disabled now. */
     lockReason?: string;
   };
-  /** Where local storage keeps the chosen view. */
+  /** Key of the chosen view in local storage. */
   storageKey: string;
   defaultView?: ViewMode;
   hideViewControl?: boolean;
@@ -42,7 +42,7 @@ type Ticks = Partial<Record<string, boolean>>;
 
 const NO_TICKS: Ticks = {};
 
-/** The selected items of a list; in its Edit mode the user selects others. */
+/** Shows the selected items of a list. In edit mode it shows all items, and the user changes the selection. */
 export const SelectableItemList = memo(function SelectableItemList({
   items,
   selecteable: { defaultSelectedKeys = NOTHING, onSave, lockReason },
@@ -58,7 +58,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   const { t } = useTranslation(['account', 'playlist']);
   const [isEditing, setIsEditing] = useState(false);
   const [storedView, storeView] = useStoredView(storageKey);
-  /** What the user has ticked and cleared, by id. Below it the selection is the service's, which others change, too. */
+  /** The user's unsaved changes by id. They are merged into the service's selection, which other users may change. */
   const [ticks, setTicks] = useState(NO_TICKS);
 
   const view = givenView ?? storedView ?? defaultView;
@@ -72,7 +72,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   const modeButton = useRef<HTMLButtonElement>(null);
   const changeMode = (editing: boolean) => {
     flushSync(() => setIsEditing(editing));
-    // The pressed button is gone, and the keyboard would start at the top of the page.
+    // The clicked button is gone: without this, the focus would be lost.
     modeButton.current?.focus();
   };
   const edit = () => changeMode(true);
@@ -86,9 +86,9 @@ export const SelectableItemList = memo(function SelectableItemList({
     try {
       if (isChanged) await onSave(selectedItems.map(({ id }) => id));
     } catch {
-      // The old selection shows again.
+      // Nothing to do: the old selection shows again.
     }
-    // Unless the user has gone on from there.
+    // The user may have made new changes while it was saving.
     setTicks(now => (now === ticks ? NO_TICKS : now));
   };
 

@@ -10,14 +10,14 @@ import { GridCard } from './GridCard';
 
 type TrackGridCardProps = {
   item: Track;
-  /** Place in `songs` or in the media. */
+  /** Index in `songs` or in `mediaContext`. */
   index?: number;
   songs?: Track[];
-  /** What the track is played from. */
+  /** The playlist or station that the track is played from. */
   mediaContext?: MediaContext;
-  /** Sounds for a moment, without changing what the zone plays. */
+  /** Plays only a preview, which doesn't change what the zone plays. */
   previewTracks?: boolean;
-  /** In place of playing the track. */
+  /** Replaces playing the track. */
   onClick?: (event: MouseEvent) => void;
 };
 

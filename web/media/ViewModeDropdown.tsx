@@ -18,11 +18,11 @@ type ViewModeDropdownProps = {
   value: ViewMode;
   onChange: (view: ViewMode) => void;
   disabled?: boolean;
-  /** Says the present view in words as well. Phones have no room for that, nor for compact rows. */
+  /** Also shows the name of the current view. Phones have no room for it, nor for the compact view. */
   hasName?: boolean;
 };
 
-/** The button shows the present view, its menu all three. */
+/** The button shows the current view, its menu all three. */
 export const ViewModeDropdown = memo(function ViewModeDropdown({
   value,
   onChange,

@@ -8,7 +8,7 @@ import { Skeleton } from '../kit/waiting/Skeleton';
 import { Picture } from '../kit/pictures/Picture';
 import './browseCards.css';
 
-/** A genre, a mood, a kind of business: a tile that leads to its page. */
+/** A genre, mood or business type, shown as a tile that links to its page. */
 export type BrowseItem = { id: string; name: string; image: string; link: string };
 
 type TileProps = { item: BrowseItem };
@@ -31,7 +31,7 @@ export const BrowseRectCardSkeleton = () => <TileSkeleton shape="browse-rect-car
 
 const TileSkeleton = ({ shape }: { shape: string }) => <Skeleton className={`browse-tile ${shape}`} />;
 
-/** In the colour of its picture. */
+/** A tile in the colour of its image. */
 function ColouredTile({ item, shape }: TileProps & { shape: string }) {
   const color = useImageColor(item.image, readTileColor)?.color;
   return color ? (
@@ -41,7 +41,7 @@ function ColouredTile({ item, shape }: TileProps & { shape: string }) {
   );
 }
 
-/** The browser's sign for a broken picture says nothing that helps. */
+/** Hides the browser's icon for a broken image. */
 const hide = ({ currentTarget }: SyntheticEvent<HTMLElement>) => {
   currentTarget.style.visibility = 'hidden';
 };
@@ -76,11 +76,11 @@ type BrowseMoreTileProps = {
   link: string;
   label: string;
   category?: MoreTileCategory;
-  /** Pictures of what comes next. */
+  /** Images of the next items. */
   previews?: readonly string[];
 };
 
-/** Stands for the tiles that have no room. */
+/** The last tile, which links to the items that don't fit. */
 export const BrowseMoreTile = memo(function BrowseMoreTile({
   link,
   label,

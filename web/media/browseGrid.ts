@@ -1,20 +1,20 @@
 type BrowseGrid = {
   count: number;
-  /** The grid's own width. */
+  /** Width of the grid in px. */
   width: number;
-  /** What it would be without a panel at the right. */
+  /** Its width without a panel on the right. */
   available: number;
-  /** Least width of a column. */
+  /** Minimum width of a column. */
   least: number;
   rows: number;
-  /** The last place may stand for all that have none. */
+  /** If the items don't fit, the last tile may link to the others. */
   canHaveMoreTile: boolean;
 };
 
 const GAP = 10;
 const NARROW = 500;
 
-/** How many tiles a grid of a few rows shows. */
+/** Returns how many columns and tiles a grid with a few rows has. */
 export function planBrowseGrid({ count, width, available, least, rows, canHaveMoreTile }: BrowseGrid) {
   const isNarrow = width <= NARROW;
   const fitting = Math.max(1, Math.floor((available + GAP) / (least + GAP)));

@@ -3,10 +3,10 @@ import { findBusinessType, nameSubBusinessType } from '../core/enums/enumRules';
 import { useAppSelector } from '../core/store/hooks';
 import { toTitleCase } from '../kit/screen/text';
 
-/** Printed over the lower part of a cover; empty when there is nothing to print. */
+/** Texts on the lower part of a cover, or empty. */
 type CardImageTitle = { imageTitle: string; imageSubtitle: string };
 
-/** Whom a pre-made item was made for. */
+/** The businesses that a pre-made item is for. */
 type Audience = { id: string; area?: string; businessType?: string; subBusinessType?: string };
 
 export const formatArea = toTitleCase;

@@ -177,7 +177,7 @@ it('shows what the service has by now when a selection is refused, and keeps wha
   click('Edit');
   click('Slow Tide');
   click('Save');
-  // Somebody else's choice.
+  // Another user has changed the selection.
   rerender(list([]));
   await act(async () => refuse());
   expect(screen.getByText('0/3')).toBeTruthy();

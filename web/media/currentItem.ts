@@ -1,7 +1,7 @@
 import { selectPlayingLibraryItem } from '../core/library/librarySelectors';
 import type { RootState } from '../core/store/rootState';
 
-/** The player has this track, this medium, or the library's copy of this pre-made one. */
+/** Whether the player has loaded this track, this playlist, station or schedule, or the copy of this pre-made item. */
 export function selectIsCurrent(state: RootState, id: string): boolean {
   const { currentTrack, mediaToPlay } = state.player;
   if (currentTrack?.id === id) return true;

@@ -1,21 +1,21 @@
 import type { MenuSubject } from '../kit/menus/registeredMenus';
 
-/** Whatever cards, rows and lists of media show. */
+/** An item that cards, rows and lists can show. */
 export type MediaItem = MenuSubject;
 
 export const getItemTitle = (item: MediaItem) => (item.type === 'TRACK' ? item.title : item.name);
 
-/** What lists show in place of the usual second line. */
+/** For lists that show descriptions instead of the default subtitle. */
 export const getItemDescription = (item: MediaItem) =>
   item.type === 'STATION' || item.type === 'PLAYLIST' ? item.description : '';
 
-/** Records name their creator, or only give the address that they have: that is nobody's business. */
+/** Returns the creator's name, but not an e-mail address, which the service may send instead. */
 export const getCreatorName = ({ createdBy }: { createdBy?: string }) =>
   createdBy && !createdBy.includes('@') ? createdBy : '';
 
 export type GenreSource = { id: string; genres?: unknown; metrics?: { genres?: unknown } };
 
-/** Records name their genres as texts or as objects, at two places. */
+/** The service sends genres as texts or objects, in `genres` or in `metrics.genres`. */
 export function getGenreNames(item: GenreSource): string[] {
   const genres = item.genres ?? item.metrics?.genres;
   return Array.isArray(genres) ? genres.map(readGenreName).filter(Boolean) : [];

@@ -12,16 +12,16 @@ export type MediaItemDisplay = {
   defaultImage: string;
   /** The item's page; null when it has none. */
   path: string | null;
-  /** What it is played as; tracks are played by themselves. */
+  /** Type for the player; null for tracks. */
   mediaType: MediaContextType | null;
 };
 
-/** What an item is played as; tracks are played by themselves. */
+/** Returns the type for the player; null for tracks. */
 export const getMediaType = ({ type }: Pick<MediaItem, 'type'>) => findKind(type)?.type ?? null;
 
 type Translate = (key: string, values?: { count: number }) => string;
 
-/** `translate` looks words up among the texts of playlists; `description` replaces the usual second line. */
+/** `translate` has to use the `playlist` namespace; `description` replaces the default subtitle. */
 export function getMediaItemDisplay(
   item: MediaItem,
   translate: Translate,

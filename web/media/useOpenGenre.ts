@@ -7,8 +7,8 @@ import { useIsCutOff } from '../core/service/network';
 import { useAppSelector } from '../core/store/hooks';
 
 /**
- * What a press on a genre's name does; nothing for genres that have no page for this user, and for all of them
- * while the desktop application has no network.
+ * Returns click handlers that open the page of a genre. They are undefined for genres that this user may not open, and
+ * for all genres while the desktop application is offline.
  */
 export function useOpenGenre(): (genreId: string) => (() => void) | undefined {
   const navigate = useNavigate();

@@ -1,6 +1,6 @@
 import type { PlaylistVisibility } from '../core/playlists/playlistTypes';
 
-/** Keys of "playlist" that say who may play one. */
+/** Text keys in the `playlist` namespace for the visibility of a playlist. */
 export const visibilityTexts = (visibility: PlaylistVisibility) =>
   visibility === 'shared'
     ? {

@@ -16,10 +16,10 @@ import { PickDialog } from './PickDialog';
 
 type ClientDialogProps = { playlistId: string; onClose: () => void };
 
-/** Two clients may share an address, and some have no id. */
+/** Some clients have no id, and several can have the same e-mail address. */
 const toKey = ({ _id, email }: ResellerClient, at: number) => `${_id ?? email}#${at}`;
 
-/** Whoever looks after clients can give them copies of a playlist. */
+/** Copies a playlist to the accounts of clients. */
 export function DuplicateDialog({ playlistId, onClose }: ClientDialogProps) {
   const { t } = useTranslation('playlist');
   const clients = useAppSelector(({ users }) => users.users);
@@ -29,14 +29,14 @@ export function DuplicateDialog({ playlistId, onClose }: ClientDialogProps) {
   const duplicate = async () => {
     const idsByKey = new Map(clients.map((client, at) => [toKey(client, at), client._id || undefined]));
     const ids = new Set(picked.map(key => idsByKey.get(key)).filter(id => id !== undefined));
-    // Nobody among them can be given a copy.
+    // None of the selected clients has an account to copy to.
     if (ids.size === 0) return true;
     const isDone = await report(
       playlistsApi.duplicatePlaylist({ sourcePlaylistId: playlistId, impersonatableUserIds: [...ids] }),
       t('Playlist duplicated'),
       t('Failed to duplicate playlist'),
     );
-    // The new copies can be brought up to date from now on.
+    // The new copies can now be synced.
     if (isDone) void dispatch(fetchSyncablePlaylists());
     return isDone;
   };
@@ -72,15 +72,15 @@ async function report(request: Promise<unknown>, success: string, failure: strin
   return true;
 }
 
-/** The same copies are brought up to date again and again. */
+/** The last selection for each playlist, because users sync the same copies again and again. */
 const lastPicked = new Map<string, string[]>();
 
-/** Gives copies that clients have the changes made since. */
+/** Updates copies of a playlist in the accounts of clients. */
 export function SyncDialog({ playlistId, onClose }: ClientDialogProps) {
   const { t } = useTranslation('playlist');
   const copies = useAppSelector(({ yourLibrary }) => yourLibrary.syncablePlaylists);
   const [picked, setPicked] = useState(lastPicked.get(playlistId) ?? []);
-  // One of them may be gone since the last time.
+  // A copy may have been deleted since the last time.
   const known = picked.filter(id => copies.some(copy => copy.id === id));
   return (
     <PickDialog

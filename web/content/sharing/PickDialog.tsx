@@ -15,12 +15,12 @@ type PickDialogProps = {
   items: readonly Pickable[];
   picked: readonly string[];
   onPick: (keys: string[]) => void;
-  /** Gives whether it went well: then the dialog closes. */
+  /** Resolves to true if it succeeded: the dialog then closes. */
   onOk: () => Promise<boolean>;
   onClose: () => void;
 };
 
-/** Lets the user tick some of many. With nothing ticked it just closes. */
+/** A dialog with a checkbox for each item. If none is selected, the OK button only closes it. */
 export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, onClose }: PickDialogProps) {
   const { t } = useTranslation('playlist');
   useLayoutEffect(returnFocus, []);
@@ -30,7 +30,7 @@ export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, o
     setIsBusy(true);
     const isDone = picked.length === 0 || (await onOk());
     setIsBusy(false);
-    // Closed meanwhile, another dialog may be open in its place.
+    // If the user has closed this dialog meanwhile, `onClose` would close the next one.
     if (isDone && isMounted.current) onClose();
   };
   const toggle = (key: string) => onPick(toggled(picked, key));

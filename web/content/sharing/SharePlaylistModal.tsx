@@ -46,7 +46,7 @@ export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistM
 
 type Shares = { playlist: Playlist; locations: ShareLocation[] };
 
-/** With the playlist as it is now: somebody else may have shared it since it was listed. */
+/** Reloads the playlist, because another user may have shared it meanwhile. */
 const loadShares = async (playlistId: string): Promise<Shares> => {
   const [playlist, locations] = await Promise.all([
     playlistsApi.getPlaylist(playlistId),
@@ -87,7 +87,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
       return setIsSaving(false);
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
-    // Closed meanwhile, another dialog may be open in its place.
+    // If the user has closed this dialog meanwhile, `onClose` would close the next one.
     if (isMounted.current) onClose();
   };
 

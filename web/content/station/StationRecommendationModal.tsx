@@ -25,12 +25,12 @@ const SHOWN_KEY = 'radio_station_modal_last_shown';
 const CHECKS_BETWEEN = 5;
 const DELAY_MS = 5000;
 
-/** Reminds those who only play pre-made stations, now and then, that they can make their own. */
+/** Sometimes reminds users who only have pre-made stations that they can create their own. */
 export function StationRecommendationModal() {
   const { t } = useTranslation('home');
   const navigate = useNavigate();
   const isSignedIn = useAppSelector(state => selectUser(state) !== null);
-  /** Undefined until it first shows: most visits end before that. */
+  /** Undefined until the dialog opens for the first time, which is rare: until then it isn't rendered. */
   const [isOpen, setIsOpen] = useState<boolean>();
   const close = () => setIsOpen(false);
   useReminder(() => setIsOpen(true));
@@ -48,7 +48,7 @@ export function StationRecommendationModal() {
       onCancel={close}
     >
       <div className="station-recommendation">
-        {/* The first thing in the dialog, which therefore has the focus. */}
+        {/* The first button, which the dialog focuses: that would open a tooltip, if it had one. */}
         <IconButton
           className="station-recommendation-close"
           label={t('Close')}
@@ -75,7 +75,7 @@ export function StationRecommendationModal() {
   );
 }
 
-/** Counts every look at the user and their stations; some of them lead to the reminder a little later. */
+/** Counts how often the user or their stations load. Every fifth time it opens the reminder after a delay. */
 function useReminder(open: () => void) {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
@@ -91,14 +91,14 @@ function useReminder(open: () => void) {
       open();
     }, DELAY_MS);
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react/exhaustive-deps -- `open` always does the same
+    // oxlint-disable-next-line react/exhaustive-deps -- `open` never changes what it does
   }, [user, stations, isOffline]);
 }
 
 const hasOwnStation = (stations: readonly Station[]) =>
   stations.some(({ preMadeOriginId }) => !preMadeOriginId);
 
-/** Before the library is there, nobody knows what the user has. */
+/** False until the library is loaded: the user may have a station. */
 const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
   const { yourLibrary } = getState();
   const canCreate = selectHasPermission(getState(), 'station:create') && !isActing();

@@ -1,25 +1,25 @@
 import type { Mood } from '../../core/enums/enumTypes';
 import { toggled } from '../../kit/lists/toggled';
 
-// The service keeps the tempo of a station as one range; people choose up to three moods that stand side by
-// side, each of which means a range of its own. "Neighbours" are neighbours in the list of moods.
+// The service stores the tempo of a station as one BPM range. In the form, the user selects up to three adjacent moods
+// instead. Each mood has a BPM range of its own.
 
 const MOST_MOODS = 3;
 
-/** Those that mean a tempo. */
+/** Returns the moods that have a BPM range. */
 export const offerMoods = (moods: readonly Mood[]) => moods.filter(({ bpmRange }) => bpmRange.length > 0);
 
 export const selectedMoodIndices = (moods: readonly Mood[], names: readonly string[]) =>
   names.map(name => moods.findIndex(mood => mood.name === name)).filter(at => at >= 0);
 
-/** Whether a press on the mood would make the choice longer. */
+/** Whether a click on the mood would add it to the selection. */
 export function isMoodAdjacent(selected: readonly number[], at: number): boolean {
   return (
     !selected.includes(at) && selected.length < MOST_MOODS && selected.some(each => Math.abs(each - at) === 1)
   );
 }
 
-/** The names chosen after a press on the mood at `at`. */
+/** Returns the names that are selected after a click on the mood with the index `at`. */
 export function toggleMood(moods: readonly Mood[], names: readonly string[], at: number): string[] {
   const selected = selectedMoodIndices(moods, names);
   const hasNeighbour = selected.some(each => Math.abs(each - at) === 1);
@@ -32,7 +32,7 @@ export function toggleMood(moods: readonly Mood[], names: readonly string[], at:
 
 type Range = readonly [min: number, max: number];
 
-/** Those that lie within the range: those at its ends and all between them. */
+/** Returns the names of all moods whose range is within that of the station. */
 export const moodsFromStationRange = (moods: readonly Mood[], [min, max]: Range) =>
   moods.filter(({ bpmRange: [from = 0, to = 0] }) => from >= min && to <= max).map(({ name }) => name);
 
@@ -44,7 +44,7 @@ export function bpmRangeFromMoods(moods: readonly Mood[], names: readonly string
 const isPair = (range: unknown): range is Range =>
   Array.isArray(range) && range.length === 2 && range.every(end => typeof end === 'number');
 
-/** At most three that share some tempo with a suggested range, which comes from outside. */
+/** Returns up to three moods that overlap a suggested range, which may be invalid. */
 export function moodsForBpmRange(moods: readonly Mood[], range: unknown): string[] {
   if (!isPair(range)) return [];
   const [min, max] = range;

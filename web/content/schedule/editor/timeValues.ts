@@ -1,4 +1,4 @@
-// Times of day are texts such as "08:30". A `Date` could be in the hour that is skipped when daylight saving time starts.
+// Times of day are texts such as "08:30". A `Date` could be in the hour that is skipped when daylight saving starts.
 
 const LAST_MINUTE = '23:59';
 

@@ -9,13 +9,13 @@ import './DownloadLimitModal.css';
 
 type DownloadLimitModalProps = {
   open: boolean;
-  /** That the station can draw from. */
+  /** Number of tracks that match the station. */
   totalTracks: number;
   onSelect: (count: number) => void;
   onCancel: () => void;
 };
 
-/** Asks how much of a station to keep. */
+/** Asks how many tracks of a station to download. */
 export function DownloadLimitModal({ open, totalTracks, onSelect, onCancel }: DownloadLimitModalProps) {
   const { t } = useTranslation(['controls', 'playlist']);
   const title = t('Download Limit');

@@ -7,7 +7,7 @@ import { countTracksToKeep, findStationToKeep, sampleTracksToKeep } from './stat
 
 type Question = { totalTracks: number; answer: (count: number | null) => void };
 
-/** Keeps as much of a station on this computer as the user chooses. */
+/** Downloads as many tracks of a station as the user chooses. */
 export function StationDownloadButton({ station, premade }: { station: Station; premade: boolean }) {
   const dispatch = useAppDispatch();
   const shownTracks = useAppSelector(state => state.station.tracks);
@@ -29,7 +29,7 @@ export function StationDownloadButton({ station, premade }: { station: Station; 
       <OfflineDownloadButton
         type="station"
         item={station}
-        // The question comes first: with a copy of a pre-made station in the library the page turns to that.
+        // Ask first: as soon as a pre-made station is copied to the library, the page replaces it by the copy.
         getItemForDownload={async () => {
           const count = await askForCount();
           if (!count) return null;

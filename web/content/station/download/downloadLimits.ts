@@ -1,13 +1,13 @@
 import i18next from 'i18next';
 import { formatUnit } from '../../../texts/formats';
 
-/** How many tracks of a station can be kept; a station itself never ends. */
+/** Numbers of tracks to choose from. */
 const DOWNLOAD_LIMIT_OPTIONS = [50, 100, 150, 200];
 
 const MINUTES_PER_TRACK = 3;
 const MEGABYTES_PER_TRACK = 3;
 
-/** Never more than there are; a small station is kept whole. */
+/** Offers no more tracks than the station has. A station with less than 50 can only be downloaded as a whole. */
 export function offerDownloadLimits(totalTracks: number) {
   const limits = DOWNLOAD_LIMIT_OPTIONS.filter(limit => limit <= totalTracks);
   return (limits.length > 0 ? limits : [totalTracks]).map(count => ({
@@ -22,7 +22,7 @@ export function offerDownloadLimits(totalTracks: number) {
 }
 
 function formatDownloadDuration(minutes: number): string {
-  // "2h 30m"; other languages' shortest forms don't go together.
+  // Narrow units give "2h 30m" in English, but don't match in German: "2h 30 Min.".
   const unitDisplay = i18next.language === 'en' ? 'narrow' : 'short';
   const hours = formatUnit(Math.floor(minutes / 60), 'hour', { unitDisplay });
   const rest = minutes % 60;

@@ -13,7 +13,7 @@ import { isServedTrack } from '../../../core/tracks/trackRules';
 import { tracksApi } from '../../../core/tracks/tracksApi';
 import type { Track } from '../../../core/tracks/trackTypes';
 
-/** How many tracks the open station can draw from; 0 when that cannot be found out. */
+/** Resolves to the number of tracks that match the open station; 0 if it is unknown. */
 export const countTracksToKeep =
   ({ id }: Station): AppThunk<Promise<number>> =>
   async (dispatch, getState) => {
@@ -23,7 +23,7 @@ export const countTracksToKeep =
     return getState().station.availableTrackCount ?? 0;
   };
 
-/** A pre-made station is kept as the library's copy of it. */
+/** Returns the station to download. For a pre-made one that is the copy in the library, which is created if needed. */
 export const findStationToKeep =
   (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
   async (dispatch, getState) => {
@@ -32,7 +32,7 @@ export const findStationToKeep =
     return findHeldItem(getState().yourLibrary.myStations, id) ?? stationsApi.fetchStation(id);
   };
 
-/** Fresh tracks of the station, which its page then shows; without an answer those that it showed already. */
+/** Loads new tracks for the download, and shows them on the station's page. If that fails, uses the shown ones. */
 export const sampleTracksToKeep =
   (station: Station, count: number, shown: readonly Track[]): AppThunk<Promise<Track[]>> =>
   async (dispatch, getState) => {
@@ -45,12 +45,12 @@ export const sampleTracksToKeep =
       dispatch(stationActions.setTracks({ tracks: sample }));
     }
     const tracks = await resolveDownloadableTracks(sample ?? shown);
-    // The host would keep a copy without music.
+    // Otherwise the host would save an empty copy.
     if (tracks.length === 0) throw new Error('No downloadable tracks found for offline content');
     return tracks;
   };
 
-/** Those whose sound the service has, each with its address. */
+/** Returns the tracks that have an audio file at the service, with its URL. */
 async function resolveDownloadableTracks(tracks: readonly Track[]): Promise<Track[]> {
   const found = await sendAll(tracks, findSound);
   return found.filter(track => track !== null);

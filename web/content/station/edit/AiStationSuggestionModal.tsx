@@ -10,7 +10,7 @@ type AiStationSuggestionModalProps = {
   open: boolean;
   isLoading: boolean;
   prompt: string;
-  /** A whole sentence. */
+  /** The translated text, not its key. */
   promptError: string | null;
   onPromptChange: (text: string) => void;
   onClose: () => void;
@@ -36,7 +36,7 @@ export function AiStationSuggestionModal({
           <p>{t('AI_MODAL_DESCRIPTION')}</p>
           <Input.TextArea
             ref={field}
-            autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
+            autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the only field of the dialog
             autoSize={{ minRows: 5, maxRows: 8 }}
             placeholder={t('AI_MODAL_PLACEHOLDER')}
             aria-label={t('AI_MODAL_PLACEHOLDER')}

@@ -12,7 +12,7 @@ import { useIsMounted } from '../../../kit/screen/useIsMounted';
 import { AiStationSuggestionModal } from './AiStationSuggestionModal';
 import { validateAiPrompt } from './stationForm';
 
-/** Fills the form from a few words about the business. Nothing is saved by that. */
+/** A button and a dialog that fill the form from a description of the business. They don't save anything. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {
   const { t } = useTranslation('station');
   const [isOpen, setIsOpen] = useState(useIsAskedFor());
@@ -21,7 +21,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   const [errorKey, setErrorKey] = useState<string | null>(null);
   const field = useRef<GetRef<typeof Input.TextArea>>(null);
   const isMounted = useIsMounted();
-  /** Whoever closes the dialog goes on by hand, and no answer may write over that. */
+  /** The pending request. Null after the dialog was closed: a late response must not replace what the user types. */
   const awaited = useRef<object>(null);
 
   const close = () => {
@@ -84,7 +84,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   );
 }
 
-/** By whoever came here to create with AI; not again after a reload or on the way back. */
+/** Whether to open the dialog at once: if the user came here to create with AI, but not after a reload or Back. */
 function useIsAskedFor() {
   const { state }: { state: unknown } = useLocation();
   const isArrival = useNavigationType() === 'PUSH';

@@ -15,11 +15,11 @@ type AssociatedPlaylistSelectProps = {
   'aria-label': string;
 };
 
-/** A playlist of the library whose tracks count when the station chooses its own. */
+/** Selects a playlist whose tracks the service takes into account when it chooses those of the station. */
 export function AssociatedPlaylistSelect({ value, ...field }: AssociatedPlaylistSelectProps) {
   const { t } = useTranslation(['station', 'search']);
   const playlists = useAppSelector(selectMyPlaylists);
-  // The zone may not be allowed to play the chosen one, which then is not offered.
+  // The selected playlist is missing in `playlists` if the current zone may not play it.
   const presentName = useAppSelector(state => selectLibraryItemName(state, value));
   const chosen = playlists.find(({ id }) => id === value);
   const drawCover = (image: string) => (

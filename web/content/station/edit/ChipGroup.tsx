@@ -16,7 +16,7 @@ type ChipGroupProps<Value> = Choice<Value> & {
   'aria-describedby'?: string;
 };
 
-/** A form's field: one of a few values, or several of them. */
+/** A form field to select one or several values by clicks on chips. */
 export function ChipGroup<Value extends string>({
   options,
   disabled = false,

@@ -12,16 +12,15 @@ import { STATION_LANGUAGES, type StationForm } from './stationForm';
 
 type ContentPreferencesSectionProps = {
   isInstrumental: boolean;
-  /** Tells what the station may go on without. */
+  /** The saved values: a list that is empty here is optional in the form. */
   stored: StationForm;
   moods: readonly Mood[];
-  /** May hold some that are not offered; they stay. */
+  /** Can contain genres that are not available any more: they are kept. */
   selectedGenres: string[];
   setSelectedGenres: Dispatch<SetStateAction<string[]>>;
   availableGenres: readonly Genre[];
 };
 
-/** What the station plays. */
 export function ContentPreferencesSection({
   isInstrumental,
   stored,

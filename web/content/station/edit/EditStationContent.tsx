@@ -30,7 +30,7 @@ import { TargetAudienceSection } from './TargetAudienceSection';
 import './EditStationContent.css';
 
 type EditStationContentProps = {
-  /** Fills the form once: what the user types is worth more than what comes later. */
+  /** Initial values of the form. Later changes must not replace what the user has typed. */
   station: Station;
   genres: readonly Genre[];
   moods: readonly Mood[];
@@ -50,7 +50,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const [isSaving, setIsSaving] = useState(false);
   const [folded, setFolded] = useState<readonly SectionName[]>([]);
   const isSuggested = useRef(false);
-  /** The settings stay saved when only the cover is refused. */
+  /** The saved values: if only the cover fails, the next save must not send the other fields again. */
   const saved = useRef<Partial<StationFields>>(null);
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
   const user = useAppSelector(selectUser);
@@ -59,7 +59,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
 
   const readForm = () => ({
     before: saved.current ?? toStationFields(stored, station.genres, moods),
-    // Also of a field that is not shown.
+    // `true` includes fields that aren't rendered.
     edited: toStationFields(form.getFieldsValue(true), selectedGenres, moods),
   });
   useUnsavedWork(() => {
@@ -70,7 +70,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   useEffect(() => {
     if (moods.length === 0 || form.isFieldTouched('moods')) return;
     form.setFieldValue('moods', fillStationForm(station, moods).moods);
-    // oxlint-disable-next-line react/exhaustive-deps -- only moods that come later
+    // oxlint-disable-next-line react/exhaustive-deps -- only for moods that load later
   }, [moods]);
 
   const suggest = (fields: Partial<StationFields>) => {
@@ -87,7 +87,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
     try {
       if (hasEdits(before, edited)) {
         await stationsApi.editStation(id, pickEdits(before, edited));
-        // When it plays, its queue follows.
+        // If this station is playing, the next track follows the new settings.
         dispatch(reloadQueueOf(id));
       }
       saved.current = edited;
@@ -120,7 +120,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       requiredMark={false}
       disabled={isSaving}
       initialValues={stored}
-      // A field in a folded section could not be scrolled to.
+      // The form can't scroll to an invalid field in a collapsed section.
       onFinishFailed={() => flushSync(() => setFolded([]))}
       onFinish={() => requirePermission('station:edit', () => void save())}
     >
@@ -148,7 +148,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
           />
         </Form.Item>
       </FormSection>
-      {/* Chips and pictures don't hear of it from the form. */}
+      {/* The form's own `disabled` has no effect on chips and genre images. */}
       <fieldset disabled={isSaving} className="edit-station-preferences">
         <FormSection {...section('audience')} title={t('Target Audience')}>
           <TargetAudienceSection stored={stored} />
@@ -187,7 +187,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   );
 }
 
-/** Only for a station that was made a moment ago. */
+/** Suggestions are only offered for a station that was just created. */
 function useCanSuggest() {
   const { state }: { state: unknown } = useLocation();
   const isNew = typeof state === 'object' && state !== null && Reflect.get(state, 'showAiCreate') === true;

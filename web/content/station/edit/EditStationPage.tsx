@@ -16,19 +16,18 @@ import { EditStationContent } from './EditStationContent';
 import { EditStationSkeleton } from './EditStationSkeleton';
 import { sortGenresByBusinessType } from './stationForm';
 
-/** `container` scrolls the page. */
 export function EditStationPage({ container }: PageProps) {
   const { t } = useTranslation('station');
   const { stationId = '' } = useParams();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const page = useRef<HTMLDivElement>(null);
-  // The library may not list a new station yet, nor know that an old one was changed or deleted.
+  // Not taken from the library, which may lack a new station or recent changes by other users.
   const load = useLoad(stationId, stationsApi.fetchStation);
   const storedMoods = useAppSelector(({ enums }) => enums.moods);
   const moods = useMemo(() => offerMoods(storedMoods), [storedMoods]);
   const genres = useSuitedGenres();
-  // Later tries happen within the form.
+  // Only for the first request: retries happen within the form.
   const areGenresAwaited = useAppSelector(
     ({ enums }) => enums.genres.length === 0 && !enums.loads.genres?.result,
   );

@@ -5,7 +5,7 @@ import './EditStationContent.css';
 
 const doNothing = () => {};
 
-/** The form with its headings, in its size. */
+/** Placeholder with the headings and the size of the form. */
 export function EditStationSkeleton() {
   const { t } = useTranslation('station');
   const section = { isFolded: false, onToggle: doNothing };

@@ -7,9 +7,8 @@ import './FieldHeader.css';
 type FieldHeaderProps = {
   label: string;
   subtitle?: string;
-  /** Explains the field to those who ask. */
+  /** Text of the info tooltip. */
   help?: string;
-  /** The field itself. */
   children?: ReactNode;
 };
 

@@ -10,7 +10,7 @@ type FormSectionProps = {
   children: ReactNode;
 };
 
-/** A part of a long form. Its fields keep what is in them while it is folded. */
+/** A collapsible section of a form. Its fields keep their values while it is collapsed. */
 export function FormSection({ title, isFolded, onToggle, className = '', children }: FormSectionProps) {
   const id = useId();
   return (

@@ -8,7 +8,7 @@ import './MoodChips.css';
 
 type MoodChipsProps = {
   moods: readonly Mood[];
-  /** Names. */
+  /** Names of the selected moods. */
   value?: readonly string[];
   onChange?: (names: string[]) => void;
   id?: string;
@@ -18,7 +18,7 @@ type MoodChipsProps = {
 
 const formatTempo = ([min, max]: readonly number[]) => `${min}–${max} BPM`;
 
-/** A line may end after a stroke: "Chillig/Entspannt". */
+/** Allows a line break after a slash: "Chillig/Entspannt". */
 const withBreaks = (text: string) =>
   text.split(/(?<=\/)/).map((part, index) => (
     <Fragment key={part}>
@@ -27,7 +27,7 @@ const withBreaks = (text: string) =>
     </Fragment>
   ));
 
-/** Tempo as a band of moods, of which up to three in a row are chosen. */
+/** Selects the tempo: a row of moods, of which up to three adjacent ones can be selected. */
 export function MoodChips({
   moods,
   value = [],

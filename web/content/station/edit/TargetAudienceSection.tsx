@@ -6,7 +6,7 @@ import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
 import { TARGET_GENDERS, type StationForm } from './stationForm';
 
-/** Whom the station is for. `stored` tells what it may go on without. */
+/** `stored` are the saved values: if there is no lifestyle among them, the form doesn't require one. */
 export function TargetAudienceSection({ stored }: { stored: StationForm }) {
   const { t } = useTranslation('station');
   return (

@@ -71,12 +71,12 @@ async function edit({
     {
       'PATCH /stations/s1': noBody,
       'DELETE /stations/s1/cover': noBody,
-      // The station is new, and the library doesn't list it yet.
+      // The library doesn't list the new station yet.
       'GET /stations': [],
       'GET /stations/s1': { ...station, ...fields },
       ...answers,
     },
-    // As the create page opens it.
+    // With the state that the create page passes.
     '/station/s1/edit',
     { showAiCreate: true },
   );
@@ -88,7 +88,7 @@ async function edit({
   };
 }
 
-/** Much faster than looking for roles in a form of this size. */
+/** Much faster than `getByRole()` in a form of this size. */
 const button = (name: string) => {
   const buttons = [...document.querySelectorAll('button')];
   return buttons.find(each => (each.getAttribute('aria-label') ?? each.textContent) === name) ?? fail(name);

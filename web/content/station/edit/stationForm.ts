@@ -19,7 +19,7 @@ export type StationForm = {
   /** Id of the associated playlist. */
   playlist?: string | null;
   languages: string[];
-  /** Names. */
+  /** Names of moods. */
   moods: string[];
   gender?: TargetGender;
   styles: TasteStyle[];
@@ -37,7 +37,7 @@ export const fillStationForm = (station: Station, moods: readonly Mood[]): Stati
   ageGroup: targetAgeGroups(station.targetGroup),
 });
 
-/** What the service keeps of the form. */
+/** Converts the values of the form into fields of the service. */
 export const toStationFields = (
   { name, description, playlist = null, languages, moods: chosen, ...targetGroup }: StationForm,
   genres: string[],
@@ -54,11 +54,11 @@ export const toStationFields = (
 
 type Suggested = {
   form: Omit<StationForm, 'playlist'>;
-  /** Undefined keeps the chosen ones. */
+  /** Undefined: the selected genres stay. */
   genres?: string[];
 };
 
-/** A proposal of the service, as far as the form has a place for it. */
+/** Converts a suggestion of the service into form values, without languages and genres that the form doesn't offer. */
 export function readSuggestion(
   { name, description, languages, genres, bpmRange, targetGroup = {} }: Partial<StationFields>,
   moods: readonly Mood[],
@@ -84,7 +84,7 @@ export function readSuggestion(
 const SHORTEST_PROMPT = 20;
 const LONGEST_PROMPT = 600;
 
-/** Key of the text that says what is wrong with it. */
+/** Returns the text key of the error; null if the prompt is valid. */
 export function validateAiPrompt(prompt: string): string | null {
   const { length } = prompt.trim();
   if (length === 0) return 'AI_PROMPT_REQUIRED';
@@ -92,7 +92,7 @@ export function validateAiPrompt(prompt: string): string | null {
   return length > LONGEST_PROMPT ? 'AI_PROMPT_MAX' : null;
 }
 
-/** What suits the user's business comes first. */
+/** Genres that suit the user's business come first. */
 export function sortGenresByBusinessType<G extends { id: string }>(
   genres: readonly G[],
   businessTypes: readonly BusinessType[],

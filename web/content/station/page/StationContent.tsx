@@ -32,13 +32,13 @@ export function StationContent({ station, color, premade, container }: StationCo
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
   const hasTracks = useAppSelector(({ station: { availableTrackCount: count, tracks, loads } }) => {
-    // Without any answer nobody knows that there are none.
+    // If both requests have failed, the station may still have tracks.
     const isUnknown = count === null && loads.tracks?.result === 'failed';
     return (count ?? 0) > 0 || tracks.length > 0 || isUnknown;
   });
   useEffect(() => {
     if (isOffline) dispatch(stationActions.setView({ view: 'LIST' }));
-    // oxlint-disable-next-line react/exhaustive-deps -- only the page's start; then the user chooses
+    // oxlint-disable-next-line react/exhaustive-deps -- only initially: then the user may choose another view
   }, []);
   return (
     <div className={`station-content ${hasTracks ? '' : 'is-empty'}`} style={{ color }}>

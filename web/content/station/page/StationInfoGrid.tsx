@@ -22,7 +22,6 @@ import { useIsOwnStation } from './ownStation';
 import { TrackCountIndicator } from './TrackCountIndicator';
 import './StationInfoGrid.css';
 
-/** What the station is made of. */
 export function StationInfoGrid({ station }: { station: Station }) {
   const { t } = useTranslation(['station', 'account', 'playlist']);
   const { targetGroup, instrumentalOnly, languages, playlist } = station;

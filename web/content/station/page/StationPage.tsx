@@ -22,7 +22,7 @@ import { StationHeader } from './StationHeader';
 import { StationPageSkeleton } from './StationPageSkeleton';
 
 type StationPageProps = PageProps & {
-  /** The address is that of a pre-made station. */
+  /** The id in the URL is that of a pre-made station. */
   premade?: boolean;
 };
 
@@ -58,7 +58,7 @@ function LoadedStation({ station, premade, container }: PageProps & { station: S
   );
 }
 
-/** Loads the station of the address. A pre-made one that was taken into the library is shown as the library has it. */
+/** Loads the station of the URL. For a pre-made station, the user's copy is shown if there is one. */
 function useOpenStation(addressId: string, premade: boolean) {
   const dispatch = useAppDispatch();
   const isOnline = !useIsOffline();
@@ -85,7 +85,7 @@ function useOpenStation(addressId: string, premade: boolean) {
     if (!isReady) return undefined;
     load();
     return () => void dispatch(stationActions.clearData());
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on these
   }, [isReady, id]);
   useEffect(() => {
     if (isOutdated) load();
@@ -94,7 +94,7 @@ function useOpenStation(addressId: string, premade: boolean) {
 
   const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
   const isLoading = useAppSelector(state => state.station.loading);
-  // After a failure the download button asks again, on the page that stands.
+  // Only for the first request: if the download button retries it, the page stays visible.
   const isCountAwaited = useAppSelector(
     ({ station: { loadingTrackCount, loads } }) => isOnline && loadingTrackCount && !loads.trackCount?.result,
   );

@@ -26,9 +26,9 @@ import './StationTracks.css';
 
 const { title, artists, genres, releaseYear, bpm, language, styles, liked, time, actions } = TRACK_COLUMNS;
 
-/** The narrower the table, the more of the figures go, the lowest number first. */
+/** If the table is too narrow, columns with a `collapsePriority` are hidden, the lowest first. */
 const STATION_TABLE_COLUMNS = [
-  // Presses play previews, also in the view with one line for each track.
+  // A click on the cover plays a preview, also in compact rows.
   { ...title, cellComponent: SongViewCells.TitleWithPlayableCover },
   artists,
   genres,
@@ -45,14 +45,14 @@ const VIEWS = ['LIST', 'COMPACT', 'GRID'] as const;
 
 type StationTracksProps = { stationId: string; scrollContainer?: RefObject<HTMLElement | null> };
 
-/** A sample of what the station plays. */
+/** A sample of the tracks that the station plays. */
 export function StationTracks(props: StationTracksProps) {
   const view = useAppSelector(state => state.station.view);
   const hasNone = useAppSelector(
     ({ station }) => station.tracks.length === 0 && hasFailed(station.loads, 'tracks'),
   );
   const dispatch = useAppDispatch();
-  // Rows have two lines there.
+  // On phones rows always have two lines.
   const isMobile = useIsMobile();
   return (
     <section className={`station-tracks ${view === 'COMPACT' && !isMobile ? 'is-compact' : ''}`}>
@@ -155,7 +155,7 @@ type StationSongProps = RowSelectionProps & {
   stationId: string;
 };
 
-/** A press plays a preview; the station itself is played as a whole. */
+/** Plays a preview when it is clicked: a station can only be played as a whole. */
 const StationSong = memo(function StationSong({ stationId, ...row }: StationSongProps) {
   const { song, index, selectedTrackIds } = row;
   const media = useMemo(() => ({ id: stationId, type: 'station' as const }), [stationId]);

@@ -3,7 +3,7 @@ import { useAppSelector } from '../../../core/store/hooks';
 import { Tooltip } from '../../../kit/hints/Tooltip';
 import { darkenForWhiteText } from '../../../kit/pictures/colour';
 
-/** From so many tracks on. */
+/** Labels by the minimum number of tracks. */
 const LEVELS = [
   { least: 300, label: 'Excellent', color: '#10B981' },
   { least: 225, label: 'Very Good', color: '#22C55E' },
@@ -16,7 +16,7 @@ export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) =>
 
 const TRACKS_PER_HOUR = 15;
 
-/** Says in a word how much variety the open station has. */
+/** Shows how much variety the open station has, such as "Very good". */
 export function TrackCountIndicator() {
   const { t } = useTranslation('station');
   const count = useAppSelector(({ station }) => station.availableTrackCount);

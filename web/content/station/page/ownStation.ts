@@ -1,5 +1,5 @@
 import { useAppSelector } from '../../../core/store/hooks';
 
-/** The whole library counts: the current zone may not be allowed to play what the user has. */
+/** Whether the station is in the user's library, even if the current zone may not play it. */
 export const useIsOwnStation = (stationId: string) =>
   useAppSelector(({ yourLibrary }) => yourLibrary.myStations.some(({ id }) => id === stationId));

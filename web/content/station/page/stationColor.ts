@@ -3,13 +3,13 @@ import { isLight, lighten } from '../../../kit/pictures/colour';
 import { getImageAverageColor } from '../../../kit/pictures/imageColours';
 import { useImageColor } from '../../../kit/pictures/useImageColor';
 
-/** Until a cover gives one. */
+/** Used until the colour of the cover is known. */
 export const NO_STATION_COLOR = '#7f7676';
 
 const LEAST_LIGHTNESS = 0.35;
 const MOST_SATURATION = 0.45;
 
-/** Dark enough for white text, bright enough to stand out from the page, and never shrill. */
+/** Makes a colour dark enough for white text, bright enough to stand out from the page, and not too saturated. */
 export function adjustPageColor(color: string): string {
   let adjusted = new TinyColor(color).toHexString();
   while (isLight(adjusted)) adjusted = lighten(adjusted, -20);
@@ -20,7 +20,7 @@ export function adjustPageColor(color: string): string {
 
 const readPageColor = async (cover: string) => adjustPageColor(await getImageAverageColor(cover));
 
-/** The page's colour. A cover that cannot be read leaves the one before. */
+/** Returns the page's colour. If a new cover can't be read, the previous colour stays. */
 export function useStationColor(cover: string): string {
   return useImageColor(cover, readPageColor)?.color ?? NO_STATION_COLOR;
 }

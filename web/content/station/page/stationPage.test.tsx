@@ -82,7 +82,7 @@ it('does without the number of tracks when the service does not tell it', async 
   await screen.findByText('Felt Hammers');
   expect(facts()[0]).toBe('Available tracks: -');
   expect(sentTo(path)).toHaveLength(1);
-  // As the download button does.
+  // The download button sends the request again.
   act(() => void store.dispatch(fetchAvailableTracksCount('s1')));
   screen.getByText('Felt Hammers');
 });
