@@ -3,7 +3,7 @@ import { selectUser } from '../core/auth/authSelectors';
 import { selectHasPermission } from '../core/auth/permissions';
 import { isGenreAllowed } from '../core/enums/genreRights';
 import { pathTo, ROUTES } from '../core/pages/routes';
-import { useIsCutOff } from '../core/service/network';
+import { useIsDesktopOffline } from '../core/service/network';
 import { useAppSelector } from '../core/store/hooks';
 
 /**
@@ -14,7 +14,7 @@ export function useOpenGenre(): (genreId: string) => (() => void) | undefined {
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
   const canSearch = selectHasPermission({ auth: { user } }, 'track:search');
-  const hasPages = !useIsCutOff() && canSearch;
+  const hasPages = !useIsDesktopOffline() && canSearch;
   return genreId =>
     hasPages && isGenreAllowed(user, genreId)
       ? () => void navigate(pathTo(ROUTES.GENRE, genreId))

@@ -4,7 +4,7 @@ import { useIsReseller } from '../core/auth/actingAs';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
 import { ANCHORS } from '../core/pages/anchors';
 import { getCurrentPath, isPublicRoute, ROUTES } from '../core/pages/routes';
-import { useIsOffline, useIsCutOff } from '../core/service/network';
+import { useIsOffline, useIsDesktopOffline } from '../core/service/network';
 import { useAppSelector } from '../core/store/hooks';
 import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
@@ -96,11 +96,11 @@ export function AppLayout() {
 
 function Banners() {
   const { pathname } = useLocation();
-  const isCutOff = useIsCutOff();
+  const isDesktopOffline = useIsDesktopOffline();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   // The dashboard has the card among its own.
-  const hasDashboard = isBrandAdmin && !isReseller && !isCutOff;
+  const hasDashboard = isBrandAdmin && !isReseller && !isDesktopOffline;
   return (
     <div className="center-panel__banners">
       <PaymentBanner />

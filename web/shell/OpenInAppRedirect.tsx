@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
 import { isAndroid, isIOS } from '../core/config';
 import { isSsoPath } from '../core/pages/routes';
-import { renewIfNeeded } from '../core/service/tokenRefresh';
+import { refreshIfNeeded } from '../core/service/tokenRefresh';
 import { isLighthouse } from './device';
 import { APP_DEEP_LINK, buildAndroidIntentUrl, isSafeAppLink } from './mobileApp';
 
@@ -48,7 +48,7 @@ export function OpenInAppRedirect() {
       let isLeft = false;
       setTimeout(async () => {
         // Where the app is missing the page is loaded again, and a session that is being renewed would be lost.
-        await renewIfNeeded();
+        await refreshIfNeeded();
         if (!isLeft) attempt();
       }, ANDROID_DELAY_MS);
       return () => void (isLeft = true);

@@ -1,6 +1,6 @@
 import { languageActions } from '../core/auth/languageSlice';
 import { AppConfig } from '../core/config';
-import { PATIENCE_MS } from '../core/service/patience';
+import { TIMEOUT_MS } from '../core/service/timeouts';
 import { readStored, writeStored } from '../core/store/stored';
 import type { AppThunk } from '../core/store/storeTypes';
 import { normalizeLanguageCode } from '../texts/language';
@@ -36,7 +36,7 @@ const LANGUAGE_COUNTRIES: Record<Language, string> = {
 async function fetchCountryCode(address: string, field: string): Promise<string | null> {
   if (!address) return null;
   try {
-    const answer = await fetch(address, { signal: AbortSignal.timeout(PATIENCE_MS.country) });
+    const answer = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MS.country) });
     const body: Record<string, unknown> | null = answer.ok ? await answer.json() : null;
     return body?.[field] ? String(body[field]).toUpperCase() : null;
   } catch {

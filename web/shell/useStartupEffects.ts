@@ -3,7 +3,7 @@ import { fetchUser } from '../core/auth/authOperations';
 import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authSelectors';
 import { languageActions } from '../core/auth/languageSlice';
 import { useWindowReturn } from '../core/pages/useWindowReturn';
-import { isCutOff } from '../core/service/network';
+import { isDesktopOffline } from '../core/service/network';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { mainStore } from '../core/store/mainStore';
 import { uiActions } from '../core/ui/uiActions';
@@ -106,7 +106,7 @@ function useUserRefresh() {
   const refreshedAt = useRef(-Infinity);
   useWindowReturn(() => {
     const now = performance.now();
-    if (!isSignedIn || isCutOff() || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
+    if (!isSignedIn || isDesktopOffline() || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
     refreshedAt.current = now;
     void dispatch(fetchUser(true));
   });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { AppConfig } from '../../core/config';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { useAppSelector } from '../../core/store/hooks';
 import { readStoredChoice, writeStored, writeStoredChoice } from '../../core/store/stored';
 import { PRICING_CURRENCIES, type Currency } from './planRules';
@@ -32,7 +32,7 @@ export const currencyOfCountry = (country: string): Currency =>
   CODES.find(code => COUNTRIES[code]?.split(' ').includes(country.toUpperCase())) ?? 'USD';
 
 async function askCountry(address: string, field: string): Promise<string> {
-  const answer = await fetch(address, { signal: AbortSignal.timeout(PATIENCE_MS.country) });
+  const answer = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MS.country) });
   const record: unknown = answer.ok ? await answer.json() : null;
   const country: unknown = record && Reflect.get(Object(record), field);
   if (typeof country !== 'string' || !country) throw new Error('No country');

@@ -3,7 +3,7 @@ import { Fragment, memo, startTransition, useEffect, useState, type ReactElement
 import { useLocation } from 'react-router';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { ROUTES } from '../../core/pages/routes';
-import { useIsCutOff } from '../../core/service/network';
+import { useIsDesktopOffline } from '../../core/service/network';
 import type { ListStatus } from '../../core/store/followLoad';
 import { useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
@@ -134,7 +134,7 @@ export function HomeSections({ container }: PageProps) {
   const { t } = useTranslation('navbar');
   const isBrandLibrary = useLocation().pathname === ROUTES.BRAND_LIBRARY;
   const section = useAppSelector(selectHomeSection);
-  const isCutOff = useIsCutOff();
+  const isDesktopOffline = useIsDesktopOffline();
   const downloads = useDownloads();
 
   useEffect(() => {
@@ -150,7 +150,7 @@ export function HomeSections({ container }: PageProps) {
       header={<HomeHeader hasDownloads={hasDownloads} />}
       className="home-sections"
     >
-      {isCutOff || section === 'DOWNLOADED' ? (
+      {isDesktopOffline || section === 'DOWNLOADED' ? (
         downloads && <DownloadedContent downloads={downloads} />
       ) : (
         <Rows key={section} section={section} />

@@ -2,7 +2,7 @@ import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { inOrder } from '../../core/requests/inOrder';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { keepSetting, type PlaylistSetting } from '../../library/offline/copySettings';
 
@@ -25,7 +25,7 @@ export const changeSetting =
   async dispatch => {
     const isKept = dispatch(showSetting(id, setting, value));
     // The downloaded copy keeps the change until the application is online again.
-    if (isCutOff() && (await isKept)) return true;
+    if (isDesktopOffline() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
     const press = { value };
     lastPresses.set(key, press);

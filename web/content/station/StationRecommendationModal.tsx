@@ -14,7 +14,7 @@ import { readStored, writeStored, writeStoredChoice } from '../../core/store/sto
 import type { AppThunk } from '../../core/store/storeTypes';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
-import { isAtWork } from '../../kit/screen/isAtWork';
+import { isUserBusy } from '../../kit/screen/isUserBusy';
 import { returnFocus } from '../../kit/screen/keepFocus';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import './StationRecommendationModal.css';
@@ -86,7 +86,7 @@ function useReminder(open: () => void) {
     const isDue = countCheck() % CHECKS_BETWEEN === 0;
     if (!isDue || hasOwnStation(stations)) return undefined;
     const timer = setTimeout(() => {
-      if (isAtWork() || !dispatch(isReminderWanted())) return;
+      if (isUserBusy() || !dispatch(isReminderWanted())) return;
       writeStoredChoice(SHOWN_KEY, new Date().toISOString());
       open();
     }, DELAY_MS);

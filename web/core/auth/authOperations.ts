@@ -5,7 +5,7 @@ import {
   fetchMySharedPlaylists,
 } from '../library/libraryOperations';
 import { setReportedUser } from '../log';
-import { askTwice } from '../requests/askTwice';
+import { retryOnce } from '../requests/retryOnce';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { playerPort } from '../store/playerPort';
 import type { AppThunk } from '../store/storeTypes';
@@ -23,7 +23,7 @@ import { formatFullName, getRecordId } from './userRules';
 export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
-    const { hasSuperAdmin } = await askTwice(billingApi.hasSuperAdmin);
+    const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
     // Signing in has asked for them as well.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
@@ -62,7 +62,7 @@ const loadBelongings =
 export const fetchUser = createAppAsyncThunk(
   'auth/fetchUser',
   async (recordOnly: boolean | undefined, { dispatch, getState }): Promise<User> => {
-    const served = await inThisSession(askTwice(userApi.fetchUser));
+    const served = await inThisSession(retryOnce(userApi.fetchUser));
     const user = { ...served, isBrandAdmin: served.role === 'brand-admin' || Boolean(served.isBrandAdmin) };
     setReportedUser({
       id: getRecordId(user),

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { reuseEqual } from '../store/reuseEqual';
-import { tokenRenewed } from '../store/serviceEvents';
+import { tokenRefreshed } from '../store/serviceEvents';
 import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
 import * as user from './authOperations';
 import type { AuthState, Permission, TokenData, User } from './authTypes';
@@ -42,7 +42,7 @@ export const authSlice = createSlice({
       .addCase(setToken, (state, { payload }) => {
         state.tokenData = payload.token;
       })
-      .addCase(tokenRenewed, (state, { payload }) => {
+      .addCase(tokenRefreshed, (state, { payload }) => {
         // Asking whose session is stored may renew it before it is at work.
         if (state.tokenData) state.tokenData = payload;
       })

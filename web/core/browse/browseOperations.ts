@@ -1,7 +1,7 @@
 import { selectUserId } from '../auth/authSelectors';
 import { enumsApi } from '../enums/enumsApi';
 import { playlistsApi } from '../playlists/playlistsApi';
-import { isCutOff } from '../service/network';
+import { isDesktopOffline } from '../service/network';
 import { stationsApi } from '../stations/stationsApi';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { needsLoad } from '../store/followLoad';
@@ -19,12 +19,12 @@ const ifDue = (list: keyof BrowseState['loads']) => ({
 });
 
 const loadPlaylists = async ({ auth }: RootState, page: number) =>
-  isCutOff() || !auth.canHandlePreMadePlaylists
+  isDesktopOffline() || !auth.canHandlePreMadePlaylists
     ? []
     : playlistsApi.fetchPreMadePlaylists({ page, limit: PAGE_SIZE });
 
 const loadStations = async ({ auth }: RootState, page?: number) =>
-  isCutOff() || !auth.canHandlePreMadeStations
+  isDesktopOffline() || !auth.canHandlePreMadeStations
     ? []
     : stationsApi.fetchPreMadeStations({ page, limit: PAGE_SIZE });
 
@@ -63,7 +63,7 @@ const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({
   condition: (_: void, { getState }: Access) => {
     const { loads, [list]: held, [`${list}Total` as const]: total } = getState().browse;
     // A page that comes empty for want of a connection would pass for the last one.
-    return !isCutOff() && !loads[list]?.awaited && held.length !== total;
+    return !isDesktopOffline() && !loads[list]?.awaited && held.length !== total;
   },
 });
 

@@ -2,14 +2,14 @@ import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
 import { getOfflineManager, getOfflineManifests, listOwnCopies, type OwnCopy } from '../offline';
 import type { ServedPlaylist } from '../playlists/playlistRecords';
-import { isCutOff } from '../service/network';
+import { isDesktopOffline } from '../service/network';
 import type { ServedStation } from '../stations/stationRecords';
 import { mainStore } from '../store/mainStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack, Track } from '../tracks/trackTypes';
 
 /** Without a network the desktop build shows and plays what lies on disk. */
-export const isOnDiskOnly = () => isCutOff() && getOfflineManager() !== null;
+export const isOnDiskOnly = () => isDesktopOffline() && getOfflineManager() !== null;
 
 export type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 

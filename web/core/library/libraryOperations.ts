@@ -4,7 +4,7 @@ import { inThisSession } from '../auth/inThisSession';
 import { canSharePlaylists } from '../auth/permissions';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { Playlist } from '../playlists/playlistTypes';
-import { askTwice } from '../requests/askTwice';
+import { retryOnce } from '../requests/retryOnce';
 import { schedulesApi } from '../schedules/schedulesApi';
 import type { Schedule } from '../schedules/scheduleTypes';
 import { isOutage } from '../service/network';
@@ -106,7 +106,7 @@ export const fetchLikeSongs = createAppAsyncThunk(
   'likedSongs/fetchLikeSongs',
   async (_: LoadOptions, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const items = await inThisSession(askTwice(tracksApi.getLikedTracks));
+    const items = await inThisSession(retryOnce(tracksApi.getLikedTracks));
     return { items, total: items.length, ownerUserId };
   },
   {
@@ -118,7 +118,7 @@ export const fetchBannedSongs = createAppAsyncThunk(
   'bannedSongs/fetchBannedSongs',
   async (_: LoadOptions, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const items = await inThisSession(askTwice(tracksApi.getBannedTracks));
+    const items = await inThisSession(retryOnce(tracksApi.getBannedTracks));
     return { items, total: items.length, ownerUserId };
   },
   {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
-import { setServiceSilent, watchAnswer } from '../service/network';
+import { setServiceUnreachable, trackRequest } from '../service/network';
 import { startSession } from '../service/session';
 import { settleAll } from './settleAll';
 
@@ -9,7 +9,7 @@ function createService() {
   const waiting: (() => void)[] = [];
   return {
     waiting,
-    ask: (item: string) => watchAnswer(new Promise<string>(answer => waiting.push(() => answer(item)))),
+    ask: (item: string) => trackRequest(new Promise<string>(answer => waiting.push(() => answer(item)))),
     async answer() {
       waiting.shift()?.();
       await new Promise(resolve => setTimeout(resolve));
@@ -49,11 +49,11 @@ it('leaves room for what somebody waits for, however many jobs there are', async
 
 it('waits for the end of an outage', async () => {
   const sent: string[] = [];
-  setServiceSilent(true);
+  setServiceUnreachable(true);
   const job = settleAll(items('a'), async item => sent.push(item));
   await new Promise(resolve => setTimeout(resolve));
   expect(sent).toEqual([]);
-  setServiceSilent(false);
+  setServiceUnreachable(false);
   await job;
   expect(sent).toEqual(items('a'));
 });

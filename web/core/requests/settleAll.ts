@@ -1,5 +1,5 @@
 import { ApiError } from '../service/apiError';
-import { countUnanswered, isOffline, isOutage } from '../service/network';
+import { countPendingRequests, isOffline, isOutage } from '../service/network';
 import { assertSession, currentSession } from '../service/session';
 
 /** Of the six connections that browsers open to a service, so many at most are for work in masses. */
@@ -11,7 +11,7 @@ const waiting: (() => void)[] = [];
 /** What somebody waits for goes first: meanwhile the masses go on one by one, and in an outage not at all. */
 function startWaiting() {
   if (isOffline()) return addEventListener('online', startWaiting, { once: true });
-  while (running === 0 || Math.max(running, countUnanswered()) < MOST_AT_ONCE) {
+  while (running === 0 || Math.max(running, countPendingRequests()) < MOST_AT_ONCE) {
     const start = waiting.shift();
     if (!start) return;
     running += 1;

@@ -1,6 +1,6 @@
 import { fetchLocations } from '../locations/locationsOperations';
-import { isCutOff } from '../service/network';
-import { PATIENCE_MS } from '../service/patience';
+import { isDesktopOffline } from '../service/network';
+import { TIMEOUT_MS } from '../service/timeouts';
 import { mainStore } from '../store/mainStore';
 import type { RootState } from '../store/rootState';
 import type { Zone } from '../zones/zoneTypes';
@@ -11,7 +11,10 @@ import { resolveZoneTimezone } from './scheduleSelectors';
  * nobody can be asked: then the account's own clock has to do.
  */
 export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
-  !locationId || clocks[locationId] !== undefined || loads.locations?.result !== undefined || isCutOff();
+  !locationId ||
+  clocks[locationId] !== undefined ||
+  loads.locations?.result !== undefined ||
+  isDesktopOffline();
 
 /** The clock that a zone plays by, also when its place is still being loaded. */
 export async function findZoneTimezone(zone: Zone): Promise<string> {
@@ -25,7 +28,7 @@ export async function findZoneTimezone(zone: Zone): Promise<string> {
         stop();
         resolve();
       };
-      const timer = setTimeout(end, PATIENCE_MS.clock);
+      const timer = setTimeout(end, TIMEOUT_MS.timezone);
       const stop = subscribe(() => isSettled() && end());
     });
   }

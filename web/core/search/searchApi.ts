@@ -1,7 +1,7 @@
 import { normalizePlaylist, normalizePremadePlaylist } from '../playlists/playlistRecords';
 import type { ServedPlaylist, ServedPremadePlaylist } from '../playlists/playlistRecords';
 import { apiClient } from '../service/apiClient';
-import { PATIENCE_MS } from '../service/patience';
+import { TIMEOUT_MS } from '../service/timeouts';
 import { readRecords } from '../service/readRecords';
 import { normalizePremadeStation, normalizeStation } from '../stations/stationRecords';
 import type { ServedPremadeStation, ServedStation } from '../stations/stationRecords';
@@ -43,7 +43,7 @@ export const searchApi = {
     const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>(
       '/playlists/search',
       { title },
-      { signal: AbortSignal.timeout(PATIENCE_MS.otherCatalogues) },
+      { signal: AbortSignal.timeout(TIMEOUT_MS.otherCatalogues) },
     );
     return titles.map(normalizeSearchTitle);
   },

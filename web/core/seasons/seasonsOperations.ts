@@ -2,7 +2,7 @@ import { selectUserId } from '../auth/authSelectors';
 import { enumsApi } from '../enums/enumsApi';
 import { logError } from '../log';
 import { playlistsApi } from '../playlists/playlistsApi';
-import { isCutOff } from '../service/network';
+import { isDesktopOffline } from '../service/network';
 import { stationsApi } from '../stations/stationsApi';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { sortSeasonsByProximity } from './seasonRules';
@@ -10,7 +10,7 @@ import { sortSeasonsByProximity } from './seasonRules';
 export const fetchCurrentSeasonalContent = createAppAsyncThunk(
   'seasons/fetchCurrentSeasonalContent',
   async (_: { force?: boolean } | undefined, { getState }) => {
-    if (isCutOff()) throw new Error('offline');
+    if (isDesktopOffline()) throw new Error('offline');
     const ownerUserId = selectUserId(getState());
     const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
     const failed = new Set<'stations' | 'playlists'>();

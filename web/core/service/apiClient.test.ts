@@ -117,7 +117,7 @@ describe('renewal', () => {
     );
     expect(bearers('GET /zones')).toEqual(Array(10).fill('Bearer b-access'));
     expect(readSession('token')?.refreshToken).toBe('b-refresh');
-    expect(actions).toContain('service/tokenRenewed');
+    expect(actions).toContain('service/tokenRefreshed');
 
     await apiClient.get('/zones').catch(() => {});
     expect(sentTo('POST /v1/token')).toHaveLength(1);

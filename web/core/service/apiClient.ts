@@ -15,7 +15,13 @@ import {
   readSession,
   type SessionKey,
 } from './session';
-import { endsSoon, noteLife, refreshAccessToken, renewIfNeeded, renewStored } from './tokenRefresh';
+import {
+  expiresSoon,
+  noteLifetime,
+  refreshAccessToken,
+  refreshIfNeeded,
+  refreshStoredSession,
+} from './tokenRefresh';
 
 type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
   /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
@@ -53,13 +59,15 @@ async function request<T>(method: string, path: string, body: unknown, options: 
 }
 
 async function sendAsOwner(key: SessionKey, owner: TokenData, details: RequestDetails) {
-  const session = endsSoon(owner) ? await renewStored(key, owner.refreshToken).catch(() => owner) : owner;
+  const session = expiresSoon(owner)
+    ? await refreshStoredSession(key, owner.refreshToken).catch(() => owner)
+    : owner;
   try {
     return await sendAs(session.token, details);
   } catch (error) {
     if (getErrorStatus(error) !== 401 || !session.refreshToken) throw error;
     // Its failure goes to the caller: only a renewal that the service refuses is the end of a session.
-    const renewed = await renewStored(key, session.refreshToken);
+    const renewed = await refreshStoredSession(key, session.refreshToken);
     return sendAs(renewed.token, details);
   }
 }
@@ -69,7 +77,7 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
   let answer: unknown;
   try {
     // Without one the request leaves before the page draws what it was asked for with, which may take longer.
-    const renewal = renewIfNeeded();
+    const renewal = refreshIfNeeded();
     if (renewal) await renewal;
     assertSession(session);
     answer = await sendAndRepair(details, session);
@@ -96,7 +104,7 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
     const own = await findOwnSession(newer).catch(() => null);
     assertSession(session);
     if (!own) throw error;
-    noteLife(own);
+    noteLifetime(own);
     continueSession(own.token);
     return sendAs(own.token, details);
   }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
-import { isOffline, isOutage, startServiceWatch, watchAnswer } from './network';
+import { isOffline, isOutage, startServiceWatch, trackRequest } from './network';
 
 const CASES = [
   { outage: 'refuses every connection', answer: () => Promise.reject(new TypeError('Failed to fetch')) },
@@ -24,7 +24,7 @@ it.each(CASES)('is offline while the line $outage, and comes back by itself', as
   for (const name of ['online', 'offline'])
     addEventListener(name, () => heard.push(`${name} ${isOffline()}`), { signal: stop.signal });
   const stopWatch = startServiceWatch();
-  const ask = () => watchAnswer(fetch('/any')).catch(() => {});
+  const ask = () => trackRequest(fetch('/any')).catch(() => {});
 
   // Lost for a moment only.
   isDead = true;

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { AppConfig, isDesktopApp } from '../config';
 import { canReach } from './canReach';
-import { PATIENCE_MS } from './patience';
+import { TIMEOUT_MS } from './timeouts';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
 let isServiceSilent = false;
@@ -9,13 +9,13 @@ let isServiceSilent = false;
 export const isOffline = () => isServiceSilent || globalThis.navigator?.onLine === false;
 
 /** The desktop application without a network has what lies on this computer; a browser keeps what it shows. */
-export const isCutOff = () => isDesktopApp() && isOffline();
+export const isDesktopOffline = () => isDesktopApp() && isOffline();
 
 /**
  * Everybody who waits for the network hears of the service as of the network itself, through the
  * browser's own events. The mini player's window asks for nothing itself, and is told.
  */
-export function setServiceSilent(isSilent: boolean) {
+export function setServiceUnreachable(isSilent: boolean) {
   const before = isOffline();
   isServiceSilent = isSilent;
   if (isOffline() !== before) dispatchEvent(new Event(isSilent ? 'offline' : 'online'));
@@ -38,12 +38,12 @@ export async function isOutage(): Promise<boolean> {
 let unanswered = 0;
 
 /** How many requests to the service wait for their answer. */
-export const countUnanswered = () => unanswered;
+export const countPendingRequests = () => unanswered;
 
 /** Notices when a request to the service stays without an answer. */
-export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
+export async function trackRequest<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
   unanswered += 1;
-  const timer = setTimeout(() => watch?.doubt(), PATIENCE_MS.doubt);
+  const timer = setTimeout(() => watch?.doubt(), TIMEOUT_MS.outageCheck);
   try {
     const result = await answer;
     watch?.hear();
@@ -58,7 +58,7 @@ export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): 
 }
 
 /** On the desktop the host asks, without a word: an outage of days would fill its log. */
-const answers = () => canReach(`${AppConfig.API_URL}/plans`, PATIENCE_MS.signOfLife, 'cors');
+const answers = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
 
 /** From now on the page is offline while the service gives no answer, and comes back by itself. */
 export function startServiceWatch() {
@@ -89,18 +89,18 @@ export function startServiceWatch() {
     firstLook = new Promise(resolve => (endLook = resolve));
     await pause(SECOND_LOOK_MS);
     while (!stop.signal.aborted && !(await isThere())) {
-      if (navigator.onLine) setServiceSilent(true);
+      if (navigator.onLine) setServiceUnreachable(true);
       endLook();
       await pause(LOOK_AGAIN_MS);
     }
     isLooking = false;
-    setServiceSilent(false);
+    setServiceUnreachable(false);
     endLook();
   }
 
   const hear = () => {
     answersHeard += 1;
-    setServiceSilent(false);
+    setServiceUnreachable(false);
   };
   watch = { doubt: () => void doubt(), hear };
   addEventListener('online', () => lookNow(), { signal: stop.signal });
@@ -128,4 +128,4 @@ function watchNetwork(report: () => void) {
 const NETWORK_EVENTS = ['online', 'offline'] as const;
 
 export const useIsOffline = () => useSyncExternalStore(watchNetwork, isOffline);
-export const useIsCutOff = () => useSyncExternalStore(watchNetwork, isCutOff);
+export const useIsDesktopOffline = () => useSyncExternalStore(watchNetwork, isDesktopOffline);

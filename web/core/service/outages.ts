@@ -1,18 +1,18 @@
 import { pageClock } from '../clock';
 import { ApiError, getErrorStatus } from './apiError';
-import { PATIENCE_MS } from './patience';
+import { TIMEOUT_MS } from './timeouts';
 
 // Music goes on while the service is out: what waits for it no longer, and when it is asked again.
 
 /** Nobody could be asked, or gave an answer in time. */
-export class NoAnswer extends Error {}
+export class NoResponseError extends Error {}
 
 const PAUSES_MS = [1_000, 3_000, 10_000];
 const LAST_PAUSE_MS = 15_000;
 
-export const inTime = <T>(answer: Promise<T>, ms = PATIENCE_MS.music): Promise<T> =>
+export const withTimeout = <T>(answer: Promise<T>, ms = TIMEOUT_MS.music): Promise<T> =>
   new Promise((resolve, reject) => {
-    const giveUp = () => reject(new NoAnswer());
+    const giveUp = () => reject(new NoResponseError());
     const timer = setTimeout(giveUp, ms);
     // What was asked as the line died is not answered any more, and the music may lie on disk.
     globalThis.addEventListener?.('offline', giveUp);
@@ -27,7 +27,7 @@ const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502,
 
 /** The service, or the way to it, is out for the moment. */
 export const isServiceOut = (error: unknown) =>
-  error instanceof NoAnswer || (error instanceof ApiError && OUTAGES.includes(error.status));
+  error instanceof NoResponseError || (error instanceof ApiError && OUTAGES.includes(error.status));
 
 /** The service has answered, and will say the same again. */
 export function isRefusal(error: unknown): boolean {
@@ -36,7 +36,7 @@ export function isRefusal(error: unknown): boolean {
 }
 
 /** Ends when the network is worth another try: after pauses that grow, and at once when it is back. */
-export const nextTry = (tries: number) =>
+export const waitForRetry = (tries: number) =>
   new Promise<void>(resolve => {
     const begin = () => {
       cancel();

@@ -1,7 +1,7 @@
 import { AppConfig } from '../config';
 import { ApiError } from './apiError';
-import { watchAnswer } from './network';
-import { PATIENCE_MS } from './patience';
+import { trackRequest } from './network';
+import { TIMEOUT_MS } from './timeouts';
 
 type ParamValue = string | number | boolean | null | undefined;
 export type Params = Record<string, ParamValue | readonly ParamValue[]>;
@@ -34,7 +34,7 @@ export async function sendRequest({
   const isForm = body instanceof FormData || body instanceof URLSearchParams;
   const isJson = body !== undefined && !isForm;
   const isLong = isLongWork || body instanceof FormData;
-  const limit = limitWait(isLong ? PATIENCE_MS.longWork : PATIENCE_MS.answer, signal);
+  const limit = limitWait(isLong ? TIMEOUT_MS.longWork : TIMEOUT_MS.request, signal);
   let response: Response;
   let text: string;
   try {
@@ -51,7 +51,7 @@ export async function sendRequest({
       cache: 'no-store',
       signal: limit.signal,
     });
-    response = await watchAnswer(answer, signal);
+    response = await trackRequest(answer, signal);
     text = await response.text();
   } catch (error) {
     // A request that its caller gave up is no failure of the service.

@@ -4,11 +4,11 @@ import { getCurrentPath, isMiniPlayerWindow, isSignInPath, navigateTo, ROUTES } 
 import { dropUnsavedWork } from '../pages/unsavedWork';
 import { startLatest } from '../requests/latest';
 import { persistor } from '../store/persistence';
-import { sessionRefused, tokenRenewed } from '../store/serviceEvents';
+import { sessionRefused, tokenRefreshed } from '../store/serviceEvents';
 import type { AppStore } from '../store/storeTypes';
 import { identify } from './apiClient';
 import { continueSession, getTokenFromStorage, startSession } from './session';
-import { noteLife } from './tokenRefresh';
+import { noteLifetime } from './tokenRefresh';
 
 const RETRY_MS = 5_000;
 
@@ -28,7 +28,7 @@ async function followSession(store: AppStore): Promise<void> {
   const stored = getTokenFromStorage();
   if (isMiniPlayerWindow()) return startSession(stored?.token ?? '');
   if (!stored?.token) return leave(store);
-  noteLife(stored);
+  noteLifetime(stored);
 
   const known = await identify(stored).catch(() => null);
   if (!isLatest()) return;
@@ -39,7 +39,7 @@ async function followSession(store: AppStore): Promise<void> {
   const { session, owner } = known;
   if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
     continueSession(session.token);
-    store.dispatch(tokenRenewed(session));
+    store.dispatch(tokenRefreshed(session));
     return;
   }
   persistor.stop();

@@ -2,10 +2,10 @@ import type { TokenData } from '../auth/authTypes';
 import { AppConfig } from '../config';
 import { shareRun } from '../requests/shareRun';
 import { mainStore } from '../store/mainStore';
-import { sessionRefused, tokenRenewed } from '../store/serviceEvents';
+import { sessionRefused, tokenRefreshed } from '../store/serviceEvents';
 import { ApiError, getErrorStatus } from './apiError';
 import { isOffline } from './network';
-import { PATIENCE_MS } from './patience';
+import { TIMEOUT_MS } from './timeouts';
 import { sendRequest } from './sendRequest';
 import {
   continueSession,
@@ -31,25 +31,25 @@ type RefreshState = {
 
 const refreshState: RefreshState = { blockedUntil: 0 };
 
-export const endsSoon = ({ expiresAt }: TokenData) =>
+export const expiresSoon = ({ expiresAt }: TokenData) =>
   toTime(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
 /** For every session that has just come. Two windows would else renew each other's for ever. */
-export function noteLife(session: TokenData): void {
-  refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
+export function noteLifetime(session: TokenData): void {
+  refreshState.shortLivedToken = expiresSoon(session) ? session.token : undefined;
 }
 
 /**
  * Renews the stored session when its access token is about to end. A failure changes nothing. Gives nothing to wait
  * for when there is no need.
  */
-export function renewIfNeeded(): Promise<unknown> | undefined {
+export function refreshIfNeeded(): Promise<unknown> | undefined {
   if (isOffline()) return undefined;
   const session = getTokenFromStorage();
   if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken)
     return undefined;
   // Another window has stored it: whose it is shows when this window's own is refused.
-  if (session.token !== currentBearer() || !endsSoon(session)) return undefined;
+  if (session.token !== currentBearer() || !expiresSoon(session)) return undefined;
   return refreshAccessToken(session.refreshToken).catch(() => {});
 }
 
@@ -61,7 +61,7 @@ export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
   shareRun('renewal', async () => {
     if (performance.now() < refreshState.blockedUntil) throw refreshState.lastError;
     try {
-      const session = await renewStored('token', refreshToken);
+      const session = await refreshStoredSession('token', refreshToken);
       refreshState.blockedUntil = 0;
       return session;
     } catch (error) {
@@ -79,7 +79,7 @@ export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
  * Buys a new access token for a stored session, once for all who ask. Gives what is stored then, which may be the work
  * of another window, a sign-in or a change of account.
  */
-export function renewStored(key: SessionKey, refreshToken: string): Promise<TokenData> {
+export function refreshStoredSession(key: SessionKey, refreshToken: string): Promise<TokenData> {
   const findReplacement = () => {
     const stored = readSession(key);
     return stored?.token && stored.refreshToken !== refreshToken ? stored : undefined;
@@ -110,7 +110,7 @@ async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
   try {
     // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing. A window that
     // hangs, or sleeps in the background, never gives its turn back.
-    const signal = AbortSignal.timeout(PATIENCE_MS.renewal);
+    const signal = AbortSignal.timeout(TIMEOUT_MS.tokenRefresh);
     await navigator.locks.request('renew-session', { signal }, begin);
   } catch {
     // That of the task itself reaches whoever waits for it.
@@ -129,7 +129,7 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
       refresh_token: refreshToken,
       client_id: AppConfig.CLIENT_ID,
     }),
-    signal: AbortSignal.timeout(PATIENCE_MS.renewal),
+    signal: AbortSignal.timeout(TIMEOUT_MS.tokenRefresh),
   })) as TokenData | undefined;
   if (!session?.token) throw new Error('Refresh returned no token');
   return session;
@@ -143,11 +143,11 @@ function putBack(renewed: TokenData, usedRefreshToken: string): void {
     const session = { ...stored, ...renewed };
     writeSession(key, session);
     if (key !== 'token') continue;
-    noteLife(session);
+    noteLifetime(session);
     // Another window may have stored it for another user.
     if (stored.token !== currentBearer()) continue;
     continueSession(session.token);
-    mainStore().dispatch(tokenRenewed(session));
+    mainStore().dispatch(tokenRefreshed(session));
   }
 }
 

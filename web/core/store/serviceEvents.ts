@@ -25,7 +25,7 @@ type EditedMedia = {
 type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
 
 // What the client and the endpoint objects tell the slices, which they can't import.
-export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
+export const tokenRefreshed = createAction<TokenData>('service/tokenRefreshed');
 /** The service no longer accepts the session: it is over. */
 export const sessionRefused = createAction('service/sessionRefused');
 /** Somebody deleted a zone that this page still shows. */

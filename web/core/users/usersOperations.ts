@@ -1,6 +1,6 @@
 import { inThisSession } from '../auth/inThisSession';
 import { logError } from '../log';
-import { askTwice } from '../requests/askTwice';
+import { retryOnce } from '../requests/retryOnce';
 import { getErrorStatus } from '../service/apiError';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { resellerApi } from './resellerApi';
@@ -21,7 +21,7 @@ export const fetchImpersonatableUsers = createAppAsyncThunk(
   async (_: void, { getState }) =>
     (await orNothing(
       'Error fetching impersonatable users:',
-      askTwice(resellerApi.fetchImpersonatableUsers),
+      retryOnce(resellerApi.fetchImpersonatableUsers),
       () => getState().users.users,
     )) ?? [],
   { condition: (_, { getState }) => !getState().users.loads.users?.awaited },

@@ -4,7 +4,7 @@ import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import { followProgress } from '../requests/progress';
 import { settleAll } from '../requests/settleAll';
-import { isServiceOut, nextTry } from '../service/outages';
+import { isServiceOut, waitForRetry } from '../service/outages';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
 import { changeZone } from './changeZone';
@@ -120,7 +120,7 @@ const changeAll =
     const failures = outcomes.map(outcome => (outcome.status === 'rejected' ? outcome.reason : null));
     const left = zones.filter((_, at) => isServiceOut(failures[at]));
     if (left.length > 0) {
-      await inThisSession(nextTry(tries));
+      await inThisSession(waitForRetry(tries));
       await dispatch(changeAll(left, build, signal, tries + 1));
     }
     const refusal = failures.find(error => error && !isServiceOut(error));

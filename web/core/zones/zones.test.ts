@@ -4,7 +4,7 @@ import type { PlayerState } from '../../playback/state/playerTypes';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
 import { hasRunningJobs } from '../requests/progress';
-import { PATIENCE_MS } from '../service/patience';
+import { TIMEOUT_MS } from '../service/timeouts';
 import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
 import { contentCreated, itemGone } from '../store/serviceEvents';
@@ -338,7 +338,7 @@ describe('the current zone', () => {
       'GET /zones/b': () => new Promise(() => {}),
     });
     void store.dispatch(setCurrentZone(zone('b')));
-    await vi.advanceTimersByTimeAsync(PATIENCE_MS.extra);
+    await vi.advanceTimersByTimeAsync(TIMEOUT_MS.optional);
     expect(shown().currentZone?.id).toBe('b');
   });
 

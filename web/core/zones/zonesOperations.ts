@@ -3,9 +3,9 @@ import { inThisSession } from '../auth/inThisSession';
 import { fetchLocations } from '../locations/locationsOperations';
 import { allowGone } from '../pages/leaveIfGone';
 import { startLatest } from '../requests/latest';
-import { isCutOff } from '../service/network';
-import { inTime, NoAnswer } from '../service/outages';
-import { PATIENCE_MS } from '../service/patience';
+import { isDesktopOffline } from '../service/network';
+import { withTimeout, NoResponseError } from '../service/outages';
+import { TIMEOUT_MS } from '../service/timeouts';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { playerPort } from '../store/playerPort';
 import type { RootState } from '../store/rootState';
@@ -112,9 +112,10 @@ const readZone =
   (zone: Zone): AppThunk<Promise<Zone>> =>
   async (_, getState) => {
     try {
-      if (!isCutOff()) return await inTime(reloadZonesOn404(zonesApi.getZone(zone.id)), PATIENCE_MS.extra);
+      if (!isDesktopOffline())
+        return await withTimeout(reloadZonesOn404(zonesApi.getZone(zone.id)), TIMEOUT_MS.optional);
     } catch (error) {
-      if (!(error instanceof NoAnswer)) throw error;
+      if (!(error instanceof NoResponseError)) throw error;
     }
     return selectZone(getState(), zone.id) ?? zone;
   };
@@ -124,7 +125,7 @@ const chooseZone =
   async dispatch => {
     const isLatestChoice = startChoice();
     const chosen = await inThisSession(dispatch(readZone(zone)));
-    if (isCutOff() && !isZoneAvailableOffline(chosen)) {
+    if (isDesktopOffline() && !isZoneAvailableOffline(chosen)) {
       throw new Error('Zone not available offline');
     }
     if (isLatestChoice()) {

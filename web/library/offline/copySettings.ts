@@ -2,7 +2,7 @@ import type { OfflineEntry } from '../../../src/bridgeTypes';
 import { getManifestEntry, getOfflineManager, getOfflineManifests } from '../../core/offline';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import { isRefusal } from '../../core/service/outages';
 import { mainStore } from '../../core/store/mainStore';
 
@@ -23,7 +23,7 @@ export async function keepSetting(id: string, setting: PlaylistSetting, value: b
   const copy = getManifestEntry(await getOfflineManifests(), 'playlist', id);
   if (!copy) return false;
   const held = copy.metadata[heldName(setting)] ?? readSetting(copy.metadata[setting], setting);
-  const patch = { [setting]: value, [heldName(setting)]: isCutOff() ? held : null };
+  const patch = { [setting]: value, [heldName(setting)]: isDesktopOffline() ? held : null };
   return (await getOfflineManager()?.updateItemMetadata('playlist', id, patch)) ?? false;
 }
 

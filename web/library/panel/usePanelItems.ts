@@ -4,7 +4,7 @@ import { matches } from '../../core/comparable';
 import { sortLibraryItems } from '../../core/library/libraryRules';
 import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
 import type { LibraryFilter, LibraryItem } from '../../core/library/libraryTypes';
-import { useIsCutOff } from '../../core/service/network';
+import { useIsDesktopOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
@@ -30,7 +30,7 @@ export function usePanelItems(): {
   /** What was asked for, as one text. */
   question: string;
 } {
-  const hasOnlyCopies = useIsCutOff();
+  const hasOnlyCopies = useIsDesktopOffline();
   const userId = useAppSelector(selectUserId);
   const known = useOfflineManifests('Failed to load offline library content');
   const libraryItems = useAppSelector(selectLibraryPanelItems);

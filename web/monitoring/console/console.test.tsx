@@ -2,7 +2,7 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { fetchLocations } from '../../core/locations/locationsOperations';
-import { setServiceSilent } from '../../core/service/network';
+import { setServiceUnreachable } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import { noAnswer, refuse } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -152,7 +152,7 @@ it('asks again once the network is back', async () => {
   });
   await screen.findByText('0 days');
   answer = () => DAYS;
-  act(() => setServiceSilent(true));
-  act(() => setServiceSilent(false));
+  act(() => setServiceUnreachable(true));
+  act(() => setServiceUnreachable(false));
   await screen.findByText('1 days');
 });

@@ -1,6 +1,6 @@
 import { Tour, type TourProps, type TourStepProps } from 'antd';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
-import { isAtWork } from '../../kit/screen/isAtWork';
+import { isUserBusy } from '../../kit/screen/isUserBusy';
 import { returnFocus } from '../../kit/screen/keepFocus';
 import { findAnchor } from './findAnchor';
 import './AnchoredTour.css';
@@ -85,7 +85,7 @@ function useFocusedPanel(className: string, current: number) {
       const texts = find('.ant-tour-title, .ant-tour-description').map(({ innerText }) => innerText);
       const button = find('.ant-tour-actions button').at(-1);
       button?.setAttribute('aria-description', texts.join('\n'));
-      if (isAtWork()) return;
+      if (isUserBusy()) return;
       button?.blur(); // else nobody hears that the same one now leads on from another step
       button?.focus({ preventScroll: true });
     });

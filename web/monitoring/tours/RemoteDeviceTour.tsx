@@ -36,7 +36,7 @@ const BUTTONS = [
   `.${ANCHOR_CLASSES.playingBarDesktop}`,
   `#${ANCHORS.playingBar}`,
 ];
-const PATIENCE = { delayMs: 400, everyMs: 200, looks: 16 };
+const POLLING = { delayMs: 400, everyMs: 200, looks: 16 };
 
 /** Tells once for each kind of device that the music plays there, and what can be done from here. */
 export function RemoteDeviceTour() {
@@ -68,7 +68,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
   useEffect(() => {
     if (!userId || !kind || isActing()) return;
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
-    return awaitAnchor([...TAG, ...BUTTONS], PATIENCE, () => {
+    return awaitAnchor([...TAG, ...BUTTONS], POLLING, () => {
       // Some pages have no player; it is worth knowing there as well.
       openedTours().add(kind);
       dispatch(uiActions.openRemoteDeviceTour());

@@ -17,7 +17,7 @@ import { dismissZoneSelectionTour, isZoneSelectionTourDismissed, openedTours } f
 import { TourLine } from './TourLine';
 
 const LIST = `#${ANCHORS.zonesListContainer}`;
-const PATIENCE = { everyMs: 100, looks: 6 };
+const POLLING = { everyMs: 100, looks: 6 };
 
 /** Shows once, to who has several zones in one place, where to change between them. */
 export function ZoneSelectionTour() {
@@ -95,7 +95,7 @@ function useStart(isPhone: boolean) {
   useEffect(() => {
     if (!isWanted || isPhone || !userId || otherCount === 0 || isActing()) return;
     if (isZoneSelectionTourDismissed(userId) || openedTours().has('zones')) return;
-    return awaitAnchor([LIST], PATIENCE, isThere => {
+    return awaitAnchor([LIST], POLLING, isThere => {
       if (!isThere) return;
       openedTours().add('zones');
       dispatch(uiActions.openZoneSelectionTour());

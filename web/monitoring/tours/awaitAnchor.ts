@@ -1,7 +1,7 @@
-import { isAtWork } from '../../kit/screen/isAtWork';
+import { isUserBusy } from '../../kit/screen/isUserBusy';
 import { findAnchor } from './findAnchor';
 
-type Patience = {
+type Polling = {
   /** Until the first look. */
   delayMs?: number;
   everyMs: number;
@@ -15,12 +15,12 @@ type Patience = {
  */
 export function awaitAnchor(
   selectors: readonly string[],
-  { delayMs = 0, everyMs, looks }: Patience,
+  { delayMs = 0, everyMs, looks }: Polling,
   onEnd: (isThere: boolean) => void,
 ) {
   let looksLeft = looks;
   const look = () => {
-    const isFree = !isAtWork();
+    const isFree = !isUserBusy();
     const isThere = isFree && findAnchor(...selectors) !== null;
     if (isFree) looksLeft -= 1;
     if (isThere || (isFree && looksLeft <= 0)) onEnd(isThere);

@@ -3,7 +3,7 @@ import type { MiniPlayerState } from '../../../src/bridgeTypes';
 import { languageActions } from '../../core/auth/languageSlice';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
-import { setServiceSilent } from '../../core/service/network';
+import { setServiceUnreachable } from '../../core/service/network';
 import { useAppDispatch } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -26,7 +26,7 @@ const followMainWindow =
     const { zone } = state;
     if (zone)
       dispatch(currentZoneChosen({ _id: zone.id, name: '', active: true, isStreaming: false, ...zone }));
-    if (state.isOffline !== undefined) setServiceSilent(state.isOffline);
+    if (state.isOffline !== undefined) setServiceUnreachable(state.isOffline);
     dispatch(syncFromMiniPlayer(state));
     const { currentTrack, language, isTrackLiked: liked, isTrackBanned: banned } = state;
     if (language) dispatch(languageActions.setLanguage({ language }));

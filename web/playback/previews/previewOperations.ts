@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showWarningToast } from '../../core/toasts';
@@ -74,7 +74,7 @@ export const playTrackPreview =
       dispatch(toggle(press));
       return;
     }
-    const isFromDisk = isCutOff();
+    const isFromDisk = isDesktopOffline();
     const full = await (isFromDisk ? findStoredTrack(getState(), track) : findCatalogueTrack(track));
     const isrc = normalizeIsrc(full.isrc);
     const licensed = isFromDisk ? null : await fetchPreviewUrl(isrc);

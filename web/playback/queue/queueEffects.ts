@@ -1,6 +1,6 @@
 import { isAnyOf, type UnknownAction } from '@reduxjs/toolkit';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import { tracksLeftPlaylist } from '../../core/store/serviceEvents';
 import type { Listen } from '../../core/store/storeTypes';
@@ -93,7 +93,7 @@ export function startQueueEffects(listen: Listen): void {
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
       const zone = selectCurrentZone(getState());
-      if (zone && !isCutOff()) void dispatch(syncZoneMedia(zone.id));
+      if (zone && !isDesktopOffline()) void dispatch(syncZoneMedia(zone.id));
     },
   });
   // The song that Next or a silent schedule waits for has come, or none will.

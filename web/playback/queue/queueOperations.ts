@@ -1,8 +1,8 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
-import { isCutOff } from '../../core/service/network';
-import { inTime } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isDesktopOffline } from '../../core/service/network';
+import { withTimeout } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -57,7 +57,7 @@ const moveTo =
 
 async function findNext(state: RootState): Promise<QueuedTrack | undefined> {
   const queue = selectPlayableQueue(state);
-  return isCutOff() ? (await findPlayableOffline(state, queue))[0] : queue[0];
+  return isDesktopOffline() ? (await findPlayableOffline(state, queue))[0] : queue[0];
 }
 
 /**
@@ -71,7 +71,7 @@ export const moveOn = createPlayerOperation(
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     await inTurn(api, async () => {
       if (from !== undefined && !isSameEntry(from, getState().player.currentTrack)) return;
-      await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
+      await withTimeout(dispatch(enterSlot()), TIMEOUT_MS.urgent).catch(() => {});
       const next = await findNext(getState());
       throwIfAborted();
       const { isMovePending, isQueuePending } = getState().player;
@@ -150,5 +150,5 @@ export const getRecentlyPlayedTracks = createAppAsyncThunk(
   'player/getRecentlyPlayedTracks',
   async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),
   // Without a network the history that the page holds is all there is.
-  { condition: () => !isCutOff() },
+  { condition: () => !isDesktopOffline() },
 );

@@ -1,5 +1,5 @@
 import { shareRun } from '../../core/requests/shareRun';
-import { nextTry } from '../../core/service/outages';
+import { waitForRetry } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { fetchBatch } from '../start/nextBatch';
@@ -62,7 +62,7 @@ export const fillQueue =
       await run;
       for (let tries = 0; isWanted();) {
         const { payload } = await dispatch(fetchNewTracksForQueue());
-        if (!payload) await nextTry(tries++);
+        if (!payload) await waitForRetry(tries++);
       }
     });
     // More may have been asked for just as that was ending.

@@ -1,5 +1,5 @@
 import { playerApi } from '../../core/playback/playerApi';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
@@ -19,7 +19,7 @@ export const reportNowPlaying =
   (_, getState) => {
     const zone = selectCurrentZone(getState());
     const isNews = isServedTrack(track) && !track.isPreview && track.queueId !== toldId;
-    if (!zone || !isNews || isCutOff() || isRemotePlaybackActive(getState())) return;
+    if (!zone || !isNews || isDesktopOffline() || isRemotePlaybackActive(getState())) return;
     toldId = track.queueId;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});
   };

@@ -4,9 +4,9 @@ import { logError } from '../../core/log';
 import { getOfflineManager } from '../../core/offline';
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
-import { isCutOff } from '../../core/service/network';
-import { inTime, isRefusal } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isDesktopOffline } from '../../core/service/network';
+import { withTimeout, isRefusal } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { RootState } from '../../core/store/rootState';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -42,12 +42,12 @@ async function reportOfflinePlays(userId: string): Promise<void> {
 }
 
 async function tellPlay(trackId: string, zoneId: string, userId: string): Promise<void> {
-  if (isCutOff()) {
+  if (isDesktopOffline()) {
     await getOfflineManager()?.enqueuePlayedTrack(trackId, userId);
     return;
   }
   // One that is merely slow would count twice if it were sent again; one on a line that died ends with that.
-  await inTime(playerApi.setLastPlayed(trackId, zoneId), PATIENCE_MS.longWork);
+  await withTimeout(playerApi.setLastPlayed(trackId, zoneId), TIMEOUT_MS.longWork);
   void reportOfflinePlays(userId);
 }
 

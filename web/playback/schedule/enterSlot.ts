@@ -1,5 +1,5 @@
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
-import { isCutOff, isOffline } from '../../core/service/network';
+import { isDesktopOffline, isOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { reloadQueueOnce } from '../queue/refillQueue';
@@ -58,7 +58,7 @@ export const enterSlot =
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-    if ((isFilled && (isCertain || !isDoubtful)) || isQueuePending || (isOffline() && !isCutOff()))
+    if ((isFilled && (isCertain || !isDoubtful)) || isQueuePending || (isOffline() && !isDesktopOffline()))
       return isFilled;
     await dispatch(reloadQueueOnce());
     const hasEntered = selectServed(getState()).some(isPresent);

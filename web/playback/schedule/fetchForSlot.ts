@@ -1,8 +1,8 @@
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { inSlotOrder, refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { isOffline } from '../../core/service/network';
-import { inTime } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { withTimeout } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { mainStore } from '../../core/store/mainStore';
 import type { QueuedTrack } from '../state/playerTypes';
 
@@ -17,12 +17,12 @@ export async function fetchForSlot(
   const { dispatch, getState } = mainStore();
   // An edit that is being saved counts in the page already, and not yet at the service.
   const editing = inSlotOrder(scheduleId, () => Promise.resolve());
-  await inTime(editing, PATIENCE_MS.extra).catch(() => {});
+  await withTimeout(editing, TIMEOUT_MS.optional).catch(() => {});
   const askedAt = Date.now();
   // Without an answer the slots count that were read before.
   const reading = isOffline()
     ? undefined
-    : inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});
+    : withTimeout(dispatch(refreshTimeslots(scheduleId)), TIMEOUT_MS.optional).catch(() => {});
   const [batch] = await Promise.all([ask(), reading]);
   const planned = findPlannedMedia(getState(), scheduleId);
   if (planned?.id !== findPlannedMedia(getState(), scheduleId, askedAt)?.id)

@@ -1,8 +1,8 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
-import { isCutOff } from '../../core/service/network';
-import { inTime } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isDesktopOffline } from '../../core/service/network';
+import { withTimeout } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { mainStore } from '../../core/store/mainStore';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
@@ -13,8 +13,8 @@ export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {
-  if (isCutOff()) return OFFLINE_TRACKS + track.id;
-  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), PATIENCE_MS.silence) : '';
+  if (isDesktopOffline()) return OFFLINE_TRACKS + track.id;
+  return isServedTrack(track) ? withTimeout(tracksApi.getTrackUrl(track.id), TIMEOUT_MS.urgent) : '';
 }
 
 /** As far as the page has looked. */
@@ -26,7 +26,7 @@ function isNotOnDisk({ id }: Track) {
 /** The playable address of a track as far as the page knows it; else the service is to be asked. */
 export function knownTrackUrl(track: Track): string | undefined {
   // Without the service a track is played from disk if it lies there.
-  const isUsable = track.isPreview || !isCutOff() || isNotOnDisk(track);
+  const isUsable = track.isPreview || !isDesktopOffline() || isNotOnDisk(track);
   return (isUsable && track.file) || undefined;
 }
 

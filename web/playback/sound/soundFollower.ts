@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isDesktopApp } from '../../core/config';
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -103,7 +103,7 @@ export function createSoundFollower(
         const [next] = selectPlayableQueue(getState());
         const known = next && knownTrackUrl(next);
         const isGood = known !== undefined && known !== broken;
-        if (next && !isGood && !isCutOff() && renewed !== next.queueId) {
+        if (next && !isGood && !isDesktopOffline() && renewed !== next.queueId) {
           renewed = next.queueId;
           void dispatch(refreshNextUrl(next));
         }

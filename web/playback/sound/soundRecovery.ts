@@ -1,8 +1,8 @@
 import { isDesktopApp } from '../../core/config';
 import { canReach, isServerOut } from '../../core/service/canReach';
-import { isOffline, isCutOff } from '../../core/service/network';
-import { isRefusal, nextTry } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isOffline, isDesktopOffline } from '../../core/service/network';
+import { isRefusal, waitForRetry } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
@@ -16,7 +16,7 @@ const MOST_BROKEN = 3;
 
 /** A sound that fails doesn't say whether its file or the network is missing. */
 const isNetworkThere = async (url: string) =>
-  !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, PATIENCE_MS.signOfLife);
+  !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, TIMEOUT_MS.ping);
 
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
 export function createRecovery(dispatch: AppDispatch) {
@@ -53,7 +53,7 @@ export function createRecovery(dispatch: AppDispatch) {
 
   /** A downloaded track needs no network: the desktop's host has it under its id. */
   function playFromDisk({ id, queueId }: QueuedTrack) {
-    if (!isDesktopApp() || isCutOff() || soughtOnDisk === queueId) return false;
+    if (!isDesktopApp() || isDesktopOffline() || soughtOnDisk === queueId) return false;
     soughtOnDisk = queueId;
     dispatch(setCurrentTrackFile(OFFLINE_TRACKS + id));
     return true;
@@ -68,7 +68,7 @@ export function createRecovery(dispatch: AppDispatch) {
 
   async function waitForNetwork(track: QueuedTrack) {
     const isWanted = begin();
-    await nextTry(waits);
+    await waitForRetry(waits);
     if (!isWanted()) return;
     waits += 1;
     void renewAddress(track);
@@ -83,7 +83,7 @@ export function createRecovery(dispatch: AppDispatch) {
     }
     // What lies on this computer waits for no network.
     const isPassing =
-      !isCutOff() && (isOffline() || (url !== '' && (await isServerOut(url, PATIENCE_MS.signOfLife))));
+      !isDesktopOffline() && (isOffline() || (url !== '' && (await isServerOut(url, TIMEOUT_MS.ping))));
     if (!isWanted()) return;
     if (isPassing) {
       void waitForNetwork(track);
@@ -91,7 +91,7 @@ export function createRecovery(dispatch: AppDispatch) {
     }
     // Whoever stands at the screen may know why. A shop gets its music back without anybody's help.
     if (brokenInARow % MOST_BROKEN === 0) showGeneralError();
-    await nextTry(waits);
+    await waitForRetry(waits);
     if (!isWanted()) return;
     waits += 1;
     void dispatch(moveOnFrom(track));

@@ -1,8 +1,8 @@
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
-import { isCutOff } from '../../core/service/network';
-import { inTime, isRefusal } from '../../core/service/outages';
+import { isDesktopOffline } from '../../core/service/network';
+import { withTimeout, isRefusal } from '../../core/service/outages';
 import { isServedTrack, withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { distinctTracks, toIds, toQueued } from '../queue/queuedTracks';
@@ -54,12 +54,12 @@ export async function fetchBatch(
 ): Promise<QueuedTrack[] | null> {
   const { context, upcoming = [], heard = [] } = request;
   const ask = () =>
-    isCutOff()
+    isDesktopOffline()
       ? findDownloadedBatch(getState(), context, toIds([...heard, ...upcoming]))
       : askService(request);
   const batch = await (context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask());
   throwIfAborted();
-  if (!batch || isCutOff()) return batch;
+  if (!batch || isDesktopOffline()) return batch;
   const allowed = withoutObstacles(distinctTracks(batch), selectListening(getState(), context));
   // A short playlist comes round within one batch.
   const others = allowed.filter(({ id }) => id !== upcoming[0]?.id);
@@ -82,7 +82,7 @@ async function askService(request: Batch): Promise<QueuedTrack[] | null> {
   let batch: QueuedTrack[] = [];
   try {
     for (const reject of refusedIds(request)) {
-      batch = await inTime(playerApi.fetchNextTracks({ ...query, reject }));
+      batch = await withTimeout(playerApi.fetchNextTracks({ ...query, reject }));
       if (batch.length > 0) break;
     }
   } catch (error) {

@@ -10,7 +10,7 @@ import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { canReach } from '../../core/service/canReach';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { shuffleItems } from '../../core/shuffleItems';
 import type { RootState } from '../../core/store/rootState';
 import { findObstacle } from '../../core/tracks/trackRules';
@@ -53,7 +53,7 @@ export async function findPlayableOffline<T extends Track>(state: RootState, tra
   const stored = await filterDownloadedTracks(state, tracks);
   const [next] = tracks;
   if (stored.length > 0 || !next?.file) return stored;
-  return (await canReach(next.file, PATIENCE_MS.signOfLife)) ? tracks : [];
+  return (await canReach(next.file, TIMEOUT_MS.ping)) ? tracks : [];
 }
 
 type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
-import { setServiceSilent } from '../../core/service/network';
+import { setServiceUnreachable } from '../../core/service/network';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { TimeSlot } from '../../core/schedules/scheduleTypes';
@@ -158,8 +158,8 @@ it('plays on what can be reached while the service alone gives no answer', async
   store.dispatch(playlistActions.setTracks({ tracks: songs }));
   const mediaToPlay = { type: 'playlist', id: 'open' } as const;
   await store.dispatch(playerActions.startPlayingContext({ songs, mediaToPlay }));
-  setServiceSilent(true);
-  onTestFinished(() => setServiceSilent(false));
+  setServiceUnreachable(true);
+  onTestFinished(() => setServiceUnreachable(false));
   await Promise.race([
     store.dispatch(playerActions.nextTrack()),
     new Promise(resolve => setTimeout(resolve, 500)),

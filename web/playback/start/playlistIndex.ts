@@ -5,9 +5,9 @@ import { renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { inOrder } from '../../core/requests/inOrder';
-import { isCutOff } from '../../core/service/network';
-import { inTime } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { isDesktopOffline } from '../../core/service/network';
+import { withTimeout } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { AppThunk } from '../../core/store/storeTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { PlayerApi } from '../state/playerOperation';
@@ -19,7 +19,7 @@ import { findPressed } from './splitAt';
 // of the list.
 
 const inTurn = <T>(id: string, task: () => Promise<T>) =>
-  inOrder(`place of playlist ${id}`, () => inTime(task(), PATIENCE_MS.silence));
+  inOrder(`place of playlist ${id}`, () => withTimeout(task(), TIMEOUT_MS.urgent));
 
 /** Shows the list as the service has it. */
 const renewList =
@@ -61,12 +61,12 @@ export const savePlaylistIndex = (
 export const advancePlaylistIndex =
   (source: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {
-    if (!source || isCutOff()) return;
+    if (!source || isDesktopOffline()) return;
     const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
     if (index === undefined) return;
     const save = inTurn(source.id, () => playlistsApi.updatePlaylist(source.id, { index }));
     try {
-      await inTime(save, PATIENCE_MS.extra);
+      await withTimeout(save, TIMEOUT_MS.optional);
     } catch (error) {
       logError('Failed to advance playlist index:', error);
     }

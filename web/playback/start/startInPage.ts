@@ -1,8 +1,8 @@
 import { logError } from '../../core/log';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { getErrorStatus } from '../../core/service/apiError';
-import { inTime, isServiceOut, NoAnswer } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { withTimeout, isServiceOut, NoResponseError } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { RootState } from '../../core/store/rootState';
 import { showGeneralError } from '../../core/toasts';
 import { findObstacle, isInternalTrackId } from '../../core/tracks/trackRules';
@@ -72,7 +72,7 @@ export async function startInPage(
   const [told, saved] = await Promise.allSettled([
     sendZoneMedia(zone, context, api),
     context.type === 'playlist'
-      ? inTime(savePlaylistIndex(context.id, request, api), PATIENCE_MS.extra)
+      ? withTimeout(savePlaylistIndex(context.id, request, api), TIMEOUT_MS.optional)
       : undefined,
   ]);
   throwIfAborted();
@@ -88,7 +88,7 @@ export async function startInPage(
 
   const batch = await fetchBatch({ zone, context, upcoming: instant ? [instant] : [] }, api);
   if (instant) return { ...started, current: instant, queue: batch?.length === 0 ? following : batch };
-  if (!batch) throw new NoAnswer();
+  if (!batch) throw new NoResponseError();
   const [first, ...queue] = batch;
   const playlist = saved.status === 'fulfilled' ? saved.value : undefined;
   const current = first ?? (await findFirstTrack(getState(), context, playlist, request.index));

@@ -1,8 +1,8 @@
 import i18next from 'i18next';
 import { renewLibrary } from '../../core/library/libraryOperations';
 import { getErrorStatus } from '../../core/service/apiError';
-import { isCutOff } from '../../core/service/network';
-import { isServiceOut, nextTry } from '../../core/service/outages';
+import { isDesktopOffline } from '../../core/service/network';
+import { isServiceOut, waitForRetry } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -36,7 +36,7 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
   const { mediaToPlay: context, songs = [] } = request;
   for (let tries = 0; ; tries += 1) {
     const zone = selectCurrentZone(api.getState());
-    if (context && isCutOff()) return startFromDisk(zone, context, request, api);
+    if (context && isDesktopOffline()) return startFromDisk(zone, context, request, api);
     if (!context || !zone || songs.length > 0) return startSongs(request, api);
     try {
       return await startInPage(zone, context, request, api);
@@ -49,12 +49,12 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
         throw error;
       }
     }
-    if (isCutOff()) continue;
+    if (isDesktopOffline()) continue;
     const { currentTrack, mediaToPlay, playWhenReady } = api.getState().player;
     // Paused, this very music can go on until then.
     const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
     if (isThere && playWhenReady) api.dispatch(applyResumePlaying());
-    await nextTry(tries);
+    await waitForRetry(tries);
     api.throwIfAborted();
     // What plays still needs songs: it may be the zone alone that can't be told.
     if (isLastKnownTrack(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());

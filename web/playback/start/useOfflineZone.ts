@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { isDesktopApp } from '../../core/config';
 import { settleAll } from '../../core/requests/settleAll';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
-import { useIsCutOff } from '../../core/service/network';
+import { useIsDesktopOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
@@ -55,23 +55,23 @@ const selectOfflineSchedules = createSelector([selectZones], zones => {
 /** An outage moves the desktop to another zone, as long as it lasts and nobody chooses one. */
 export function useOfflineZone(): void {
   const dispatch = useAppDispatch();
-  const isCutOff = useIsCutOff();
+  const isDesktopOffline = useIsDesktopOffline();
   const leftZoneId = useAppSelector(({ zones }) => zones.leftZoneId);
   const schedules = useAppSelector(selectOfflineSchedules);
 
   useEffect(() => {
-    if (isCutOff) void dispatch(leaveDeviceZone());
+    if (isDesktopOffline) void dispatch(leaveDeviceZone());
     // Also what was chosen before a restart.
     else void dispatch(syncAfterOutage());
-  }, [dispatch, isCutOff]);
+  }, [dispatch, isDesktopOffline]);
 
   useEffect(() => {
-    if (!isCutOff && leftZoneId) dispatch(returnToOwnZone(leftZoneId));
-  }, [dispatch, isCutOff, leftZoneId]);
+    if (!isDesktopOffline && leftZoneId) dispatch(returnToOwnZone(leftZoneId));
+  }, [dispatch, isDesktopOffline, leftZoneId]);
 
   // Their slots are kept.
   useEffect(() => {
-    if (!isDesktopApp() || isCutOff || !schedules) return;
+    if (!isDesktopApp() || isDesktopOffline || !schedules) return;
     void settleAll(schedules.split(','), id => dispatch(refreshTimeslots(id)));
-  }, [dispatch, isCutOff, schedules]);
+  }, [dispatch, isDesktopOffline, schedules]);
 }

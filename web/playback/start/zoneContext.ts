@@ -1,8 +1,8 @@
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
 import { getErrorStatus } from '../../core/service/apiError';
-import { inTime, isRefusal } from '../../core/service/outages';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { withTimeout, isRefusal } from '../../core/service/outages';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
@@ -32,8 +32,8 @@ export const changeZoneContext =
     const noteAnswer = () => dispatch(updateZoneMediaToPlay({ id, context }));
     const { answer } = await inOrder(`music of zone ${id}`, async () => {
       throwIfAborted();
-      const request = inTime(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
-      await inTime(request, PATIENCE_MS.extra).then(noteAnswer, () => {});
+      const request = withTimeout(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
+      await withTimeout(request, TIMEOUT_MS.optional).then(noteAnswer, () => {});
       return { answer: request };
     });
     const reply = await answer;

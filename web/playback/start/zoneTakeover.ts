@@ -1,4 +1,4 @@
-import { isCutOff } from '../../core/service/network';
+import { isDesktopOffline } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -19,13 +19,13 @@ export const takeOverZone = createPlayerOperation(
   async ({ zone, current }: ZoneTakeover, api): Promise<QueuedTrack[] | null> => {
     if (isStreamingDeviceZone(zone)) return [];
     const { mediaToPlay: context } = zone;
-    if (!context && !isCutOff()) throw new Error('The zone has nothing to play');
-    const isOrdered = !isCutOff() && orderedPlaylistTracks(api.getState(), context) !== undefined;
+    if (!context && !isDesktopOffline()) throw new Error('The zone has nothing to play');
+    const isOrdered = !isDesktopOffline() && orderedPlaylistTracks(api.getState(), context) !== undefined;
     const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
     // What the service named last may not lie on this computer: then another track stands ready.
     if (
       current &&
-      isCutOff() &&
+      isDesktopOffline() &&
       batch?.length &&
       (await filterDownloadedTracks(api.getState(), [current])).length === 0
     )

@@ -4,7 +4,7 @@ import type { User } from '../../core/auth/authTypes';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import { playlistActions } from '../../core/playlists/playlistSlice';
-import { setServiceSilent } from '../../core/service/network';
+import { setServiceUnreachable } from '../../core/service/network';
 import { writeSession } from '../../core/service/session';
 import { playerPort } from '../../core/store/playerPort';
 import type { AppDispatch } from '../../core/store/storeTypes';
@@ -764,8 +764,8 @@ it('skips missing files also while the service is out, and waits for it when the
   const { store, player, heard, pass, sound } = createPlayer({ 'GET /track/:id': noAnswer });
   for (const id of ['t2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
-  setServiceSilent(true);
-  onTestFinished(() => setServiceSilent(false));
+  setServiceUnreachable(true);
+  onTestFinished(() => setServiceUnreachable(false));
   for (const id of ['t3', 't6']) {
     void store.dispatch(playerActions.nextTrack());
     for (let step = 0; step < 8; step += 1) await pass(0.2);

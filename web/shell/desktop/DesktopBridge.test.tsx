@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
-import { setServiceSilent } from '../../core/service/network';
+import { setServiceUnreachable } from '../../core/service/network';
 import { registerPlayer } from '../../core/store/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
@@ -130,9 +130,9 @@ it('lets menus and mini player move on where a device plays, as the bar does', a
 
 it('tells the mini player that the service is out of reach', async () => {
   const { reports } = await start({ user });
-  act(() => setServiceSilent(true));
+  act(() => setServiceUnreachable(true));
   expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: true });
-  act(() => setServiceSilent(false));
+  act(() => setServiceUnreachable(false));
   expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: false });
 });
 

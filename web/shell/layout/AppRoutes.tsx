@@ -2,7 +2,7 @@ import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
 import { useLocation, useRoutes, type RouteObject } from 'react-router';
 import { useActingAs } from '../../core/auth/actingAs';
 import { ANCHORS } from '../../core/pages/anchors';
-import { useIsCutOff } from '../../core/service/network';
+import { useIsDesktopOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { useBodyClass } from '../../kit/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
@@ -46,7 +46,7 @@ export const AppRoutes = memo(function AppRoutes() {
 
 /** The same table until something changes that decides about it: records are replaced all the time. */
 function useAppRoutes(container: RefObject<HTMLElement | null>) {
-  const isOffline = useIsCutOff();
+  const isOffline = useIsDesktopOffline();
   const { isAdminActing } = useActingAs();
   const user = useAppSelector(
     ({ auth }) => auth.user,

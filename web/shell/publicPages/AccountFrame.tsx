@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { isAndroid } from '../../core/config';
 import { useLoad } from '../../core/requests/useLoad';
 import { canReach } from '../../core/service/canReach';
-import { PATIENCE_MS } from '../../core/service/patience';
+import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import './AccountFrame.css';
@@ -23,7 +23,7 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
   const { t } = useTranslation(['login', 'errors']);
   const [tries, setTries] = useState(0);
   // A frame doesn't tell whether its page has come. Some servers let nobody look who may well show them.
-  const look = useLoad([url, tries] as const, ([address]) => canReach(address, PATIENCE_MS.accountPage));
+  const look = useLoad([url, tries] as const, ([address]) => canReach(address, TIMEOUT_MS.accountPage));
   const isThere = look.status === 'answered' && look.answer;
   const uncover = useEffectEvent(onLoad);
   useEffect(() => {

@@ -1,3 +1,3 @@
 /** Who types, or has a dialog before them, is not called away. */
-export const isAtWork = () =>
+export const isUserBusy = () =>
   Boolean(document.activeElement?.closest('input, textarea, [contenteditable], iframe, [role="dialog"]'));

@@ -7,7 +7,7 @@ const SECOND_TRY_MS = 1_000;
  * For what is asked for once, such as a user's record, customers or likes: a single bad answer would hide them for as
  * long as the page is open.
  */
-export async function askTwice<T>(ask: () => Promise<T>): Promise<T> {
+export async function retryOnce<T>(ask: () => Promise<T>): Promise<T> {
   const session = currentSession();
   try {
     return await ask();
