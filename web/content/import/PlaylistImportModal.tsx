@@ -187,7 +187,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
         >
           <Input
             {...PLAIN_TEXT}
-            autoFocus={Boolean(givenId)} // oxlint-disable-line jsx-a11y/no-autofocus -- the only field then
+            autoFocus={Boolean(givenId)} // oxlint-disable-line jsx-a11y/no-autofocus -- the only field in this case
             placeholder={t(`${source}UrlPlaceholder`)}
           />
         </Form.Item>

@@ -67,7 +67,7 @@ export const copyStation =
         const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
         const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
         const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
-        // The service only accepts these two for an existing station. If that fails, the copy stays without them.
+        // The service accepts these fields only for an existing station. If that fails, the copy stays without them.
         if (instrumentalOnly || playlist)
           await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
             logError('Failed to complete the copy of a station:', error);

@@ -19,7 +19,7 @@ type PlaylistSongProps = RowSelectionProps & {
   canEdit: boolean;
   /** All tracks of the list, for the menu of several selected rows. */
   songs: Track[];
-  /** The tracks as they are sorted on screen, to continue with. Undefined: the playlist's own order. */
+  /** The tracks as sorted on screen, to play after this one. Undefined: the playlist's own order. */
   order?: Track[];
   /** Index of the track in `order`, or else in the playlist. */
   place: number;

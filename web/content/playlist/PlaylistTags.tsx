@@ -30,7 +30,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
         tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
         open: openGenre(genre),
       })),
-    // Several genres can have the same name in a language.
+    // Several genres can have the same translated name.
   ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
   const texts = tags.map(({ text }) => text);
   const { box, count } = useRows(texts.join());

@@ -4,7 +4,7 @@ import { filterExplicitForUser } from '../../core/tracks/trackRules';
 
 /** Returns the recommended tracks that the user may play. */
 export function useRecommendations() {
-  // The misspelled name is fixed.
+  // Misspelled, but the slice has to keep this name.
   const tracks = useAppSelector(({ playlist }) => playlist.recommedations);
   const user = useAppSelector(({ auth }) => auth.user);
   return useMemo(() => filterExplicitForUser(tracks, user), [tracks, user]);

@@ -75,7 +75,7 @@ export function StationRecommendationModal() {
   );
 }
 
-/** Counts how often the user or their stations load. Every fifth time it opens the reminder after a delay. */
+/** Counts changes of the user, their stations and the connection. Every fifth one opens the reminder after a delay. */
 function useReminder(open: () => void) {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
@@ -91,7 +91,7 @@ function useReminder(open: () => void) {
       open();
     }, DELAY_MS);
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react/exhaustive-deps -- `open` never changes what it does
+    // oxlint-disable-next-line react/exhaustive-deps -- `open` always does the same
   }, [user, stations, isOffline]);
 }
 

@@ -12,7 +12,7 @@ export const offerMoods = (moods: readonly Mood[]) => moods.filter(({ bpmRange }
 export const selectedMoodIndices = (moods: readonly Mood[], names: readonly string[]) =>
   names.map(name => moods.findIndex(mood => mood.name === name)).filter(at => at >= 0);
 
-/** Whether a click on the mood would add it to the selection. */
+/** Whether a click on the mood would extend the selection. */
 export function isMoodAdjacent(selected: readonly number[], at: number): boolean {
   return (
     !selected.includes(at) && selected.length < MOST_MOODS && selected.some(each => Math.abs(each - at) === 1)

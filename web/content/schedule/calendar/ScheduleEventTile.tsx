@@ -17,7 +17,7 @@ type ScheduleEventTileProps = {
   isDragged?: boolean;
 };
 
-/** Classes by the maximum length of a slot in minutes. */
+/** CSS classes by the maximum length of a slot in minutes. */
 const LENGTHS = { 'is-very-short': 15, 'is-short': 35, 'is-tall is-low': 59, 'is-tall': Infinity };
 
 const toShare = (part: number, whole: number) => `${(100 * part) / whole}%`;

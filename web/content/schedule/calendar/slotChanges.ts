@@ -18,7 +18,7 @@ const MINUTE_MS = 60_000;
 /** Slots until midnight end at 23:59:59. Without rounding, they would keep the 59 seconds where they are moved to. */
 const toFullMinute = (date: Date) => new Date(Math.round(date.getTime() / MINUTE_MS) * MINUTE_MS);
 
-/** Returns the time when a range plays that the calendar shows at these positions. */
+/** Converts positions in the calendar into the time when the range plays. */
 export function toRealRange(positions: TimeRange, isShifted: boolean): TimeRange {
   const { start, end } = cutAtMidnight({ ...positions, end: toFullMinute(positions.end) });
   if (!isShifted) return { start, end };

@@ -125,7 +125,7 @@ export function useWeekDrag(
   const findDropped = (event: DragEvent) => {
     const dropped = dragFromOutsideItem?.();
     if (!dropped) return null;
-    event.preventDefault(); // allows to drop here
+    event.preventDefault(); // allows dropping here
     const { currentTarget: week } = event;
     return () => ({ event: dropped, range: dropRange(dropped, findPlace(week, event)) });
   };

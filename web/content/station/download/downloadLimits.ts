@@ -7,7 +7,7 @@ const DOWNLOAD_LIMIT_OPTIONS = [50, 100, 150, 200];
 const MINUTES_PER_TRACK = 3;
 const MEGABYTES_PER_TRACK = 3;
 
-/** Offers no more tracks than the station has. A station with less than 50 can only be downloaded as a whole. */
+/** Offers no more tracks than the station has. A station with fewer than 50 is downloaded as a whole. */
 export function offerDownloadLimits(totalTracks: number) {
   const limits = DOWNLOAD_LIMIT_OPTIONS.filter(limit => limit <= totalTracks);
   return (limits.length > 0 ? limits : [totalTracks]).map(count => ({

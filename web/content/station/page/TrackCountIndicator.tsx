@@ -16,7 +16,7 @@ export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) =>
 
 const TRACKS_PER_HOUR = 15;
 
-/** Shows how much variety the open station has, such as "Very good". */
+/** Shows how much variety the open station has, such as "Very Good". */
 export function TrackCountIndicator() {
   const { t } = useTranslation('station');
   const count = useAppSelector(({ station }) => station.availableTrackCount);
