@@ -72,9 +72,9 @@ export const MediaItemList = memo(function MediaItemList({
   ...options
 }: MediaItemListProps) {
   const items = useMemo(() => given.filter(item => item != null), [given]);
-  const usualCount = useSkeletonCount(options.multipleRows);
+  const defaultSkeletonCount = useSkeletonCount(options.multipleRows);
   const isWaiting = (loading || displaySkeletons) && items.length === 0;
-  const skeletons = isWaiting ? (skeletonCount ?? usualCount) : 0;
+  const skeletons = isWaiting ? (skeletonCount ?? defaultSkeletonCount) : 0;
   const content =
     view === 'GRID' ? (
       <CardList items={items} skeletons={skeletons} {...options} />
@@ -100,7 +100,7 @@ export const MediaItemList = memo(function MediaItemList({
 });
 
 /** More cards than any window has columns for. */
-const ONE_ROW_AT_MOST = 24;
+const MAX_CARDS_IN_ROW = 24;
 
 /** Covers without `hasCustomCover` have the item's name printed on them. */
 const areNamesOnCovers = (items: readonly MediaItem[]) =>
@@ -129,7 +129,7 @@ function CardList({
   const trackSongs = useMemo(() => findTracks(items), [items]);
 
   const cards = items
-    .slice(0, isOneRow ? ONE_ROW_AT_MOST : undefined)
+    .slice(0, isOneRow ? MAX_CARDS_IN_ROW : undefined)
     .map((item, index) => (
       <MediaListItem
         key={`${item.type} ${item.id}`}

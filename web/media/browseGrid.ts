@@ -11,13 +11,13 @@ type BrowseGrid = {
   canHaveMoreTile: boolean;
 };
 
-const GAP = 10;
-const NARROW = 500;
+const GAP_PX = 10;
+const NARROW_PX = 500;
 
 /** Returns how many columns and tiles a grid with a few rows has. */
 export function planBrowseGrid({ count, width, available, least, rows, canHaveMoreTile }: BrowseGrid) {
-  const isNarrow = width <= NARROW;
-  const fitting = Math.max(1, Math.floor((available + GAP) / (least + GAP)));
+  const isNarrow = width <= NARROW_PX;
+  const fitting = Math.max(1, Math.floor((available + GAP_PX) / (least + GAP_PX)));
   const columns = isNarrow && count >= 2 ? Math.max(2, fitting) : fitting;
   const usedRows = isNarrow && rows < 2 && count >= 2 * columns ? 2 : rows;
   const places = columns * usedRows;

@@ -71,7 +71,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     void dispatch(refreshPlaylist(id));
   };
 
-  const tellFailure = (message: string, tipsFor?: ImportSource, title = t('importFailedTitle')) =>
+  const showFailure = (message: string, tipsFor?: ImportSource, title = t('importFailedTitle')) =>
     Modal.error({
       centered: true,
       width: 520,
@@ -89,15 +89,15 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     const { fault, message } = readRefusal(error);
     if (fault === 'curated') {
       const title = t('spotifyImportCuratedPlaylistTitle');
-      return tellFailure(message || t('spotifyImportCuratedPlaylistMessage'), 'spotify', title);
+      return showFailure(message || t('spotifyImportCuratedPlaylistMessage'), 'spotify', title);
     }
-    if (fault) return tellFailure(t(`${source}${fault}`));
+    if (fault) return showFailure(t(`${source}${fault}`));
     if (!hasTarget) {
       logError('Failed to create playlist for import', error);
       return showErrorToast(t('Playlist creation failed', { ns: 'navbar' }));
     }
     logError('ERROR to import playlist', error);
-    return tellFailure(t('importFailedMessage'), source);
+    return showFailure(t('importFailedMessage'), source);
   };
 
   const createTarget = async (name: string) => {

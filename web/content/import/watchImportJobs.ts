@@ -6,7 +6,7 @@ import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs'
 
 const POLL_MS = 3000;
 /** Responses with tracks are large: they are only reloaded with the first poll, and every third one after it. */
-const LOOKS_PER_RELOAD = 3;
+const POLLS_PER_RELOAD = 3;
 
 type ImportWatcher = {
   onJobs: (jobs: PlaylistImportJob[]) => void;
@@ -22,7 +22,7 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
   const { signal } = stop;
   let findRunning: ((jobs: PlaylistImportJob[]) => PlaylistImportJob | undefined) | null = null;
   let timer: ReturnType<typeof setInterval> | undefined;
-  let looks = 0;
+  let polls = 0;
 
   const load = async () => {
     const isLatest = startLatest(`imports of ${playlistId}`);
@@ -32,27 +32,27 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
     const running = findActiveImportJob(jobs);
     const ended = running ? undefined : findRunning?.(jobs);
     findRunning = running && followJob(running, jobs);
-    if (running) timer ??= setInterval(look, POLL_MS);
-    else rest();
+    if (running) timer ??= setInterval(poll, POLL_MS);
+    else stopPolling();
     if (ended?.status === 'done') onDone(ended);
     onJobs(jobs);
   };
-  const look = () => {
-    if (looks++ % LOOKS_PER_RELOAD === 0) onProgress();
+  const poll = () => {
+    if (polls++ % POLLS_PER_RELOAD === 0) onProgress();
     void load();
   };
-  const rest = () => {
+  const stopPolling = () => {
     clearInterval(timer);
     timer = undefined;
-    looks = 0;
+    polls = 0;
   };
-  const hear = (event: Event) => {
+  const onJobsChanged = (event: Event) => {
     const changedId = event instanceof CustomEvent ? event.detail?.playlistId : undefined;
     if (!changedId || changedId === playlistId) void load();
   };
 
-  addEventListener(PLAYLIST_IMPORT_JOBS_CHANGED, hear, { signal });
-  signal.addEventListener('abort', rest);
+  addEventListener(PLAYLIST_IMPORT_JOBS_CHANGED, onJobsChanged, { signal });
+  signal.addEventListener('abort', stopPolling);
   void load();
   return () => stop.abort();
 }

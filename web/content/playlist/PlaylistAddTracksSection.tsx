@@ -13,11 +13,11 @@ import './PlaylistAddTracksSection.css';
 
 /** Recommended tracks and a track search, below the tracks of a playlist and rendered after them. */
 export const PlaylistAddTracksSection = memo(function PlaylistAddTracksSection() {
-  const [isTimely, setIsTimely] = useState(false);
-  useEffect(() => scheduleWhenIdle(() => setIsTimely(true), 300, 50), []);
+  const [isReady, setIsReady] = useState(false);
+  useEffect(() => scheduleWhenIdle(() => setIsReady(true), 300, 50), []);
   const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
   const canSearch = useHasPermission('track:search');
-  if (!isTimely) return null;
+  if (!isReady) return null;
   return (
     <>
       {hasTracks && <KitDivider />}

@@ -41,13 +41,13 @@ export function PlaylistRecommendationsList() {
   const isSearching = useAppSelector(({ playlist }) => playlist.searchTerm !== '');
   const found = useAppSelector(({ playlist }) => playlist.searchResults);
   const recommended = useRecommendations();
-  const isLookingFor = useAppSelector(({ playlist }) => playlist.loadingSearchResults);
+  const isLoadingResults = useAppSelector(({ playlist }) => playlist.loadingSearchResults);
   // Recommendations also load after each added track. The shown ones stay meanwhile.
-  const areMoreComing = useAppSelector(({ playlist }) => playlist.loadingRecommendations);
+  const isLoadingRecommendations = useAppSelector(({ playlist }) => playlist.loadingRecommendations);
   const songs = isSearching ? found : recommended;
   const shown = useMemo(
-    () => (isSearching && isLookingFor ? NO_TRACKS : songs.slice(0, RECOMMENDATION_LIST_LIMIT)),
-    [isSearching, isLookingFor, songs],
+    () => (isSearching && isLoadingResults ? NO_TRACKS : songs.slice(0, RECOMMENDATION_LIST_LIMIT)),
+    [isSearching, isLoadingResults, songs],
   );
   const drawRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
@@ -68,14 +68,14 @@ export function PlaylistRecommendationsList() {
         items={shown}
         renderItem={drawRow}
         enableMultiSelection
-        loading={isSearching ? isLookingFor : areMoreComing}
+        loading={isSearching ? isLoadingResults : isLoadingRecommendations}
       />
       {!isSearching && songs.length < RECOMMENDATION_LIST_LIMIT && (
         <BaseButton
           size="small"
           className="more-recommendations"
           title={t('Get more recommendations')}
-          loading={areMoreComing}
+          loading={isLoadingRecommendations}
           onClick={() => void dispatch(refreshRecommendations())}
         />
       )}

@@ -10,7 +10,7 @@ import { capitalize } from '../../kit/screen/text';
 import { useOpenGenre } from '../../media/useOpenGenre';
 import './PlaylistTags.css';
 
-const MOST_MOODS = 3;
+const MAX_MOODS = 3;
 
 /** Moods and genres of a playlist, in at most two rows: imported playlists can have dozens. */
 export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 'genres'>) {
@@ -18,7 +18,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
   const navigate = useNavigate();
   const openGenre = useOpenGenre();
   const tags = [
-    ...moods.slice(0, MOST_MOODS).map(mood => ({
+    ...moods.slice(0, MAX_MOODS).map(mood => ({
       text: t(mood, { ns: 'moods' }),
       tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods', defaultValue: '' }),
       open: () => void navigate(pathTo(ROUTES.MOOD, mood)),
@@ -52,7 +52,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
   );
 }
 
-const MOST_ROWS = 2;
+const MAX_ROWS = 2;
 /** Width of the "+12" chip in px, with the gap before it. */
 const REST_WIDTH = 52;
 
@@ -80,8 +80,8 @@ function useRows(labels: string) {
 function countInRows(box: HTMLElement) {
   const chips = [...box.querySelectorAll<HTMLElement>('.chip:not(.is-rest)')];
   const rows = [...new Set(chips.map(chip => chip.offsetTop))];
-  const last = rows[MOST_ROWS - 1];
-  if (last === undefined || rows.length <= MOST_ROWS) return Infinity;
+  const last = rows[MAX_ROWS - 1];
+  if (last === undefined || rows.length <= MAX_ROWS) return Infinity;
   const end = box.getBoundingClientRect().right - REST_WIDTH;
   return chips.filter(
     chip => chip.offsetTop < last || (chip.offsetTop === last && chip.getBoundingClientRect().right <= end),

@@ -12,7 +12,7 @@ import { completeOrder } from './playlistRows';
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 /** Updates the ids in the playlist, because the player continues in their order. */
-const noteOrder =
+const updateTrackIds =
   (id: string): AppThunk =>
   (dispatch, getState) => {
     const { playlist, tracks } = getState().playlist;
@@ -34,7 +34,7 @@ export const moveTrack =
     const after = getState().playlist.tracks;
     try {
       await editPlaylist(id, () => playlistsApi.reorderPlaylistTrack(id, moved.id, place));
-      dispatch(noteOrder(id));
+      dispatch(updateTrackIds(id));
     } catch (error) {
       logError('Failed to move a track of a playlist:', error);
       if (getState().playlist.tracks === after) dispatch(playlistActions.setTracks({ tracks: before }));

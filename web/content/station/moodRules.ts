@@ -4,7 +4,7 @@ import { toggled } from '../../kit/lists/toggled';
 // The service stores the tempo of a station as one BPM range. In the form, the user selects up to three adjacent moods
 // instead. Each mood has a BPM range of its own.
 
-const MOST_MOODS = 3;
+const MAX_MOODS = 3;
 
 /** Returns the moods that have a BPM range. */
 export const offerMoods = (moods: readonly Mood[]) => moods.filter(({ bpmRange }) => bpmRange.length > 0);
@@ -15,7 +15,7 @@ export const selectedMoodIndices = (moods: readonly Mood[], names: readonly stri
 /** Whether a click on the mood would extend the selection. */
 export function isMoodAdjacent(selected: readonly number[], at: number): boolean {
   return (
-    !selected.includes(at) && selected.length < MOST_MOODS && selected.some(each => Math.abs(each - at) === 1)
+    !selected.includes(at) && selected.length < MAX_MOODS && selected.some(each => Math.abs(each - at) === 1)
   );
 }
 
@@ -24,7 +24,7 @@ export function toggleMood(moods: readonly Mood[], names: readonly string[], at:
   const selected = selectedMoodIndices(moods, names);
   const hasNeighbour = selected.some(each => Math.abs(each - at) === 1);
   let next = [at];
-  if (hasNeighbour && selected.length < MOST_MOODS) {
+  if (hasNeighbour && selected.length < MAX_MOODS) {
     next = toggled(selected, at);
   }
   return next.toSorted((a, b) => a - b).flatMap(each => moods[each]?.name ?? []);
@@ -50,6 +50,6 @@ export function moodsForBpmRange(moods: readonly Mood[], range: unknown): string
   const [min, max] = range;
   return moods
     .filter(({ bpmRange }) => isPair(bpmRange) && bpmRange[1] >= min && bpmRange[0] <= max)
-    .slice(0, MOST_MOODS)
+    .slice(0, MAX_MOODS)
     .map(({ name }) => name);
 }

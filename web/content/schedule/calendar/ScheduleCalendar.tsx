@@ -78,9 +78,9 @@ function useNow() {
   const timezone = useAppSelector(state => resolveZoneTimezone(state, selectCurrentZone(state)));
   const [now, setNow] = useState(() => referenceNow(timezone));
   useEffect(() => {
-    const look = () => setNow(referenceNow(timezone));
-    look();
-    const timer = setInterval(look, MINUTE_MS);
+    const update = () => setNow(referenceNow(timezone));
+    update();
+    const timer = setInterval(update, MINUTE_MS);
     return () => clearInterval(timer);
   }, [timezone]);
   return now;
@@ -123,10 +123,10 @@ function useIsStuck(calendar: RefObject<HTMLElement | null>, isActive: boolean) 
   const [isStuck, setIsStuck] = useState(false);
   useEffect(() => {
     if (!isActive) return undefined;
-    const look = () => setIsStuck((calendar.current?.getBoundingClientRect().top ?? BAR_END) < BAR_END);
-    look();
-    addEventListener('scroll', look, { capture: true, passive: true });
-    return () => removeEventListener('scroll', look, { capture: true });
+    const update = () => setIsStuck((calendar.current?.getBoundingClientRect().top ?? BAR_END) < BAR_END);
+    update();
+    addEventListener('scroll', update, { capture: true, passive: true });
+    return () => removeEventListener('scroll', update, { capture: true });
   }, [calendar, isActive]);
   return isStuck;
 }

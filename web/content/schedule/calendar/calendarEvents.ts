@@ -81,7 +81,7 @@ export function buildCalendarEvents(
   const planned = slots.flatMap(slot => toEvents(slot, findMedia));
   const rests = planned.flatMap(event => {
     const ranges = findMorning(event, planned, isShifted ? FIRST_HOUR : 0);
-    return toPieces({ ...event, isNight: false, isRest: true, hours: formatHours(event) }, ranges, 'rest');
+    return toParts({ ...event, isNight: false, isRest: true, hours: formatHours(event) }, ranges, 'rest');
   });
   if (isShifted) return [...planned, ...rests].flatMap(shiftEvent);
   const evenings = planned.map(event =>
@@ -91,7 +91,7 @@ export function buildCalendarEvents(
 }
 
 /** Returns a part of the event for each range. Parts can't be moved. */
-const toPieces = (event: CalendarEvent, ranges: TimeRange[], name: string): CalendarEvent[] =>
+const toParts = (event: CalendarEvent, ranges: TimeRange[], name: string): CalendarEvent[] =>
   ranges.map((range, at) => ({
     ...event,
     ...range,
@@ -103,5 +103,5 @@ const toPieces = (event: CalendarEvent, ranges: TimeRange[], name: string): Cale
 
 function shiftEvent(event: CalendarEvent): CalendarEvent[] {
   const ranges = splitForShiftedLayout(event);
-  return ranges.length === 1 ? ranges.map(range => ({ ...event, ...range })) : toPieces(event, ranges, 'bh');
+  return ranges.length === 1 ? ranges.map(range => ({ ...event, ...range })) : toParts(event, ranges, 'bh');
 }

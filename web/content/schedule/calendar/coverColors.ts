@@ -5,7 +5,7 @@ import { scheduleWhenIdle } from '../../../core/scheduleWhenIdle';
 import { darkenForWhiteText } from '../../../kit/pictures/colour';
 import { getImageAverageColor } from '../../../kit/pictures/imageColours';
 
-const LATEST_MS = 500;
+const MAX_DELAY_MS = 500;
 
 type Tile = { image: string; color?: string };
 
@@ -26,7 +26,7 @@ export function useCoverColors(tiles: readonly Tile[]) {
         (error: unknown) => logError('Failed to read the colour of a cover:', error),
       );
     // Reading images is slow and must not delay the first render.
-    scheduleWhenIdle(() => isWanted && key.split('\n').filter(Boolean).forEach(read), LATEST_MS);
+    scheduleWhenIdle(() => isWanted && key.split('\n').filter(Boolean).forEach(read), MAX_DELAY_MS);
     return () => {
       isWanted = false;
     };
@@ -34,11 +34,11 @@ export function useCoverColors(tiles: readonly Tile[]) {
   return colors;
 }
 
-const VEIL = 36;
-const LIFE = 1.6;
+const DARKENING_PERCENT = 36;
+const SATURATION_FACTOR = 1.6;
 
 /** Makes the average colour of a cover dark enough for white text, and more saturated: averages look dull. */
 export function toTileColor(color: string): string {
-  const { h, s, l } = new TinyColor(color).mix('#000', VEIL).toHsl();
-  return darkenForWhiteText(new TinyColor({ h, s: Math.min(1, s * LIFE), l }).toHexString());
+  const { h, s, l } = new TinyColor(color).mix('#000', DARKENING_PERCENT).toHsl();
+  return darkenForWhiteText(new TinyColor({ h, s: Math.min(1, s * SATURATION_FACTOR), l }).toHexString());
 }

@@ -28,12 +28,12 @@ export function cutPositionsAtMidnight({ start, end }: TimeRange): TimeRange {
 
 /** Returns the position of a range: two if it runs over 08:00, where the columns start. */
 export function splitForShiftedLayout({ start, end }: TimeRange): TimeRange[] {
-  const toPiece = (from: Date, to: Date): TimeRange => {
+  const toPart = (from: Date, to: Date): TimeRange => {
     const position = { start: toShiftedDisplay(from), end: toShiftedDisplay(to) };
     return position.end > position.start ? position : { ...position, end: endOfDay(position.start) };
   };
   const first = new Date(start);
   first.setHours(FIRST_HOUR, 0, 0, 0);
   const isCut = start < first && first < end;
-  return isCut ? [toPiece(start, first), toPiece(first, end)] : [toPiece(start, end)];
+  return isCut ? [toPart(start, first), toPart(first, end)] : [toPart(start, end)];
 }

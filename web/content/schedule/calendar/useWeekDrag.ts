@@ -41,10 +41,10 @@ export function useWeekDrag(
 ) {
   const [drag, setDrag] = useState<Drag | null>(null);
   const pressedTile = useRef<Element | null>(null);
-  const giveUp = useRef(() => {});
+  const cancelDrag = useRef(() => {});
   const stopScrolling = useRef(() => {});
   const columns = useRef<HTMLDivElement>(null);
-  const isPageHeld = useRef(false);
+  const isScrollingBlocked = useRef(false);
   const leave = useCallback(() => {
     stopScrolling.current();
     setDrag(null);
@@ -53,13 +53,13 @@ export function useWeekDrag(
     // After Escape during a drag from outside, `dragleave` may not fire.
     addEventListener('dragend', leave);
     // Added before the touch: a listener that is added during a touch can't prevent scrolling any more.
-    const holdPage = (event: TouchEvent) => isPageHeld.current && event.preventDefault();
+    const blockScrolling = (event: TouchEvent) => isScrollingBlocked.current && event.preventDefault();
     const element = columns.current;
-    element?.addEventListener('touchmove', holdPage, { passive: false });
+    element?.addEventListener('touchmove', blockScrolling, { passive: false });
     return () => {
       removeEventListener('dragend', leave);
-      element?.removeEventListener('touchmove', holdPage);
-      giveUp.current();
+      element?.removeEventListener('touchmove', blockScrolling);
+      cancelDrag.current();
       stopScrolling.current();
     };
   }, [leave]);
@@ -85,7 +85,7 @@ export function useWeekDrag(
     // A long press on an event opens its menu.
     const isForMenu = event && pointerType === 'touch';
     if (button !== 0 || isForMenu || !isWithin(week, target) || event?.draggable === false) return;
-    giveUp.current();
+    cancelDrag.current();
     const from = findPlace(week, nativeEvent);
     const edge = event?.resizable && findEdge(target, nativeEvent);
     const findPositions = (point: Point) => {
@@ -95,9 +95,9 @@ export function useWeekDrag(
     };
     const findRange = (point: Point) =>
       isShifted ? cutPositionsAtMidnight(findPositions(point)) : findPositions(point);
-    giveUp.current = followPress(nativeEvent, week, {
+    cancelDrag.current = followPress(nativeEvent, week, {
       onMove: point => {
-        isPageHeld.current = true;
+        isScrollingBlocked.current = true;
         show({ event, range: findRange(point) });
       },
       onDrop: point => {
@@ -106,7 +106,7 @@ export function useWeekDrag(
         else if (!isSameRange(event, range)) onMove(event, range);
       },
       onEnd: () => {
-        isPageHeld.current = false;
+        isScrollingBlocked.current = false;
         setDrag(null);
       },
     });

@@ -8,14 +8,14 @@ export type Place = {
   minutes: number;
 };
 
-const STEP = 30;
+const STEP_MINUTES = 30;
 const MINUTE_MS = 60_000;
 export const DAY_MINUTES = 24 * 60;
 
-const keepWithin = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
-const toNearestStep = (minutes: number) => Math.round(minutes / STEP) * STEP;
-const toStepBefore = (minutes: number) => Math.floor(minutes / STEP) * STEP;
-const toStepAfter = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
+const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
+const toNearestStep = (minutes: number) => Math.round(minutes / STEP_MINUTES) * STEP_MINUTES;
+const toStepBefore = (minutes: number) => Math.floor(minutes / STEP_MINUTES) * STEP_MINUTES;
+const toStepAfter = (minutes: number) => Math.ceil(minutes / STEP_MINUTES) * STEP_MINUTES;
 
 /** Returns the weekday of a range, and its start and end in minutes from the top of that column. */
 export function toMinutes({ start, end }: TimeRange) {
@@ -31,19 +31,19 @@ const toRange = (day: number, start: number, end: number) =>
 
 /** Returns the range of all half hours between two points, on the day of the first one. */
 export function selectBetween(from: Place, to: Place): TimeRange {
-  const last = DAY_MINUTES - STEP;
+  const last = DAY_MINUTES - STEP_MINUTES;
   const [start = 0, end = 0] = [from, to]
-    .map(({ minutes }) => keepWithin(toStepBefore(minutes), 0, last))
+    .map(({ minutes }) => clamp(toStepBefore(minutes), 0, last))
     .sort((a, b) => a - b);
-  return toRange(from.day, start, end + STEP);
+  return toRange(from.day, start, end + STEP_MINUTES);
 }
 
 export function moveRange(range: TimeRange, from: Place, to: Place): TimeRange {
   const { start, end } = toMinutes(range);
   const way = to.minutes - from.minutes;
   // A slot that doesn't start on a half hour keeps its start if it is only moved to another day.
-  const moved = Math.abs(way) < STEP / 2 ? start : toNearestStep(start + way);
-  const first = keepWithin(moved, 0, DAY_MINUTES - STEP);
+  const moved = Math.abs(way) < STEP_MINUTES / 2 ? start : toNearestStep(start + way);
+  const first = clamp(moved, 0, DAY_MINUTES - STEP_MINUTES);
   return toRange(to.day, first, first + end - start);
 }
 
@@ -51,14 +51,15 @@ export type Edge = 'start' | 'end';
 
 export function resizeRange(range: TimeRange, edge: Edge, { minutes }: Place): TimeRange {
   const { day, start, end } = toMinutes(range);
-  const wanted = keepWithin(toNearestStep(minutes), 0, DAY_MINUTES);
+  const wanted = clamp(toNearestStep(minutes), 0, DAY_MINUTES);
   return edge === 'start'
-    ? toRange(day, Math.min(wanted, toStepAfter(end) - STEP), end)
-    : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP));
+    ? toRange(day, Math.min(wanted, toStepAfter(end) - STEP_MINUTES), end)
+    : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP_MINUTES));
 }
 
 /** Places an item from outside so that the pointer is in the middle of its first half hour. */
-export const dropRange = (range: TimeRange, to: Place) => moveRange(range, { day: 0, minutes: STEP / 2 }, to);
+export const dropRange = (range: TimeRange, to: Place) =>
+  moveRange(range, { day: 0, minutes: STEP_MINUTES / 2 }, to);
 
 /** Sorts events by start, and assigns those at the same time to lanes side by side. */
 export function arrangeInLanes<Event extends TimeRange>(events: readonly Event[]) {

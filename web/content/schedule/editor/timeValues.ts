@@ -14,12 +14,12 @@ export function readTime(text = ''): string | null {
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(time) ? time : null;
 }
 
-const STEP = 5;
+const STEP_MINUTES = 5;
 
 /** All times that a field suggests, with the end of the day. */
 export const TIMES = [
-  ...Array.from({ length: (24 * 60) / STEP }, (_, step) => {
-    const [hours, minutes] = [Math.floor((step * STEP) / 60), (step * STEP) % 60];
+  ...Array.from({ length: (24 * 60) / STEP_MINUTES }, (_, step) => {
+    const [hours, minutes] = [Math.floor((step * STEP_MINUTES) / 60), (step * STEP_MINUTES) % 60];
     return [hours, minutes].map(part => String(part).padStart(2, '0')).join(':');
   }),
   LAST_MINUTE,

@@ -13,8 +13,8 @@ import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/store/storeTypes';
 
-const MOST_PREMADE = 20;
-const MOST_EVENTS = 100;
+const MAX_PREMADE = 20;
+const MAX_EVENTS = 100;
 const DAYS = 7;
 
 export type SidebarQuestion = {
@@ -39,18 +39,18 @@ export const loadSidebar =
   async dispatch => {
     const loadStations = async () => {
       const businessType = withStations ? await dispatch(findBusinessName(business)) : undefined;
-      return businessType ? stationsApi.fetchPreMadeStations({ businessType, limit: MOST_PREMADE }) : [];
+      return businessType ? stationsApi.fetchPreMadeStations({ businessType, limit: MAX_PREMADE }) : [];
     };
     const loadEvents = async (id: string) => {
       const now = new Date();
       const events = await playerApi.fetchZoneEvents({
         zoneId: id,
         page: 1,
-        limit: MOST_EVENTS,
+        limit: MAX_EVENTS,
         from: startOfDay(now, DAYS).toISOString(),
         to: new Date(startOfDay(now, -1).getTime() - 1).toISOString(),
       });
-      return collectRecentlyPlayed(events, { limit: MOST_EVENTS, days: DAYS, now });
+      return collectRecentlyPlayed(events, { limit: MAX_EVENTS, days: DAYS, now });
     };
     const orNone = <T>(load: Promise<T[]>) =>
       load.catch((error: unknown) => {
@@ -59,9 +59,7 @@ export const loadSidebar =
       });
     const [premadeStations, premadePlaylists, events] = await Promise.all([
       orNone(loadStations()),
-      orNone(
-        withPlaylists ? playlistsApi.fetchPreMadePlaylists({ page: 1, limit: MOST_PREMADE }) : noItems(),
-      ),
+      orNone(withPlaylists ? playlistsApi.fetchPreMadePlaylists({ page: 1, limit: MAX_PREMADE }) : noItems()),
       orNone(zoneId ? loadEvents(zoneId) : noItems()),
       dispatch(fetchMyStations()),
       dispatch(fetchMyPlaylists()),

@@ -54,7 +54,7 @@ export const SIDEBAR_SECTIONS = [
 
 type SidebarSections = Record<(typeof SIDEBAR_SECTIONS)[number], SidebarMediaItem[]>;
 
-const MOST_PREMADE = 20;
+const MAX_PREMADE = 20;
 
 type Described = { id: string; name: string; description?: string; coverImage: string };
 
@@ -86,7 +86,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
     own: readonly { id: string; preMadeOriginId?: string }[],
   ) =>
     premades
-      .slice(0, MOST_PREMADE)
+      .slice(0, MAX_PREMADE)
       .map(premade => {
         const copy = findHeldItem(own, premade.id);
         const item = toItem(type, premade);

@@ -15,35 +15,35 @@ import { validateAiPrompt } from './stationForm';
 /** A button and a dialog that fill the form from a description of the business. They don't save anything. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {
   const { t } = useTranslation('station');
-  const [isOpen, setIsOpen] = useState(useIsAskedFor());
+  const [isOpen, setIsOpen] = useState(useOpensAtOnce());
   const [isLoading, setIsLoading] = useState(false);
   const [prompt, setPrompt] = useState('');
   const [errorKey, setErrorKey] = useState<string | null>(null);
   const field = useRef<GetRef<typeof Input.TextArea>>(null);
   const isMounted = useIsMounted();
   /** The pending request. Null after the dialog was closed: a late response must not replace what the user types. */
-  const awaited = useRef<object>(null);
+  const pendingRequest = useRef<object>(null);
 
   const close = () => {
-    awaited.current = null;
+    pendingRequest.current = null;
     setIsLoading(false);
     setIsOpen(false);
   };
   const ask = async () => {
     const request = {};
-    awaited.current = request;
-    const isAwaited = () => isMounted.current && awaited.current === request;
+    pendingRequest.current = request;
+    const isPending = () => isMounted.current && pendingRequest.current === request;
     setIsLoading(true);
     setErrorKey(null);
     try {
       const fields = await stationsApi.suggestStation(prompt.trim());
-      if (!isAwaited()) return;
+      if (!isPending()) return;
       onSuggest(fields);
       showSuccessToast(t('AI_PROMPT_APPLIED_SUCCESS'));
       close();
     } catch (error) {
       logError('Failed to suggest a station:', error);
-      if (!isAwaited()) return;
+      if (!isPending()) return;
       showGeneralError();
       setIsLoading(false);
     }
@@ -85,7 +85,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
 }
 
 /** Whether to open the dialog at once: if the user came here to create with AI, but not after a reload or Back. */
-function useIsAskedFor() {
+function useOpensAtOnce() {
   const { state }: { state: unknown } = useLocation();
   const isArrival = useNavigationType() === 'PUSH';
   return isArrival && typeof state === 'object' && state !== null && 'opensAiCreate' in state;

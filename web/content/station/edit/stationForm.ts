@@ -81,15 +81,15 @@ export function readSuggestion(
   };
 }
 
-const SHORTEST_PROMPT = 20;
-const LONGEST_PROMPT = 600;
+const MIN_PROMPT_LENGTH = 20;
+const MAX_PROMPT_LENGTH = 600;
 
 /** Returns the text key of the error; null if the prompt is valid. */
 export function validateAiPrompt(prompt: string): string | null {
   const { length } = prompt.trim();
   if (length === 0) return 'AI_PROMPT_REQUIRED';
-  if (length < SHORTEST_PROMPT) return 'AI_PROMPT_MIN';
-  return length > LONGEST_PROMPT ? 'AI_PROMPT_MAX' : null;
+  if (length < MIN_PROMPT_LENGTH) return 'AI_PROMPT_MIN';
+  return length > MAX_PROMPT_LENGTH ? 'AI_PROMPT_MAX' : null;
 }
 
 /** Genres that suit the user's business come first. */

@@ -5,14 +5,14 @@ import { darkenForWhiteText } from '../../../kit/pictures/colour';
 
 /** Labels by the minimum number of tracks. */
 const LEVELS = [
-  { least: 300, label: 'Excellent', color: '#10B981' },
-  { least: 225, label: 'Very Good', color: '#22C55E' },
-  { least: 150, label: 'Good', color: '#84CC16' },
-  { least: 50, label: 'Acceptable', color: '#F59E0B' },
-  { least: 0, label: 'Low', color: '#EF4444' },
+  { minimum: 300, label: 'Excellent', color: '#10B981' },
+  { minimum: 225, label: 'Very Good', color: '#22C55E' },
+  { minimum: 150, label: 'Good', color: '#84CC16' },
+  { minimum: 50, label: 'Acceptable', color: '#F59E0B' },
+  { minimum: 0, label: 'Low', color: '#EF4444' },
 ];
 
-export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) => count >= least);
+export const findTrackCountLevel = (count: number) => LEVELS.find(({ minimum }) => count >= minimum);
 
 const TRACKS_PER_HOUR = 15;
 

@@ -6,16 +6,16 @@ import { useImageColor } from '../../../kit/pictures/useImageColor';
 /** Used until the colour of the cover is known. */
 export const NO_STATION_COLOR = '#7f7676';
 
-const LEAST_LIGHTNESS = 0.35;
-const MOST_SATURATION = 0.45;
+const MIN_LIGHTNESS = 0.35;
+const MAX_SATURATION = 0.45;
 
 /** Makes a colour dark enough for white text, bright enough to stand out from the page, and not too saturated. */
 export function adjustPageColor(color: string): string {
   let adjusted = new TinyColor(color).toHexString();
   while (isLight(adjusted)) adjusted = lighten(adjusted, -20);
-  while (new TinyColor(adjusted).toHsl().l < LEAST_LIGHTNESS) adjusted = lighten(adjusted, 3);
+  while (new TinyColor(adjusted).toHsl().l < MIN_LIGHTNESS) adjusted = lighten(adjusted, 3);
   const { h, s, l } = new TinyColor(adjusted).toHsl();
-  return s > MOST_SATURATION ? new TinyColor({ h, s: 0.5, l }).toHexString() : adjusted;
+  return s > MAX_SATURATION ? new TinyColor({ h, s: 0.5, l }).toHexString() : adjusted;
 }
 
 const readPageColor = async (cover: string) => adjustPageColor(await getImageAverageColor(cover));
