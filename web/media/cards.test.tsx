@@ -64,14 +64,14 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('opens the item by a click, not by one of the buttons on its card', () => {
+it('a click on the play button of a card does not open the item', () => {
   const { store } = draw(<MediaItemList items={[lateRoom]} />, { auth: { user: null } });
   click('Play Late Room');
   expect(place()).toBe('/');
   expect(store.getState().ui.loginModalItem).toBe(DEFAULT_COVER_IMAGE);
 });
 
-it('leads members to the page of the item', () => {
+it("a click on a card opens the item's page", () => {
   draw(<MediaItemList items={[lateRoom]} />);
   click('Late Room');
   expect(place()).toBe('/station/s1');
@@ -87,7 +87,7 @@ it.each([
   expect(place()).toBe(path);
 });
 
-it('keeps what happens in the dialog of a card from opening its page', async () => {
+it("a click in the dialog of a card does not open the item's page", async () => {
   registerItemMenus({
     SharePlaylistModal: () => Promise.resolve(() => createPortal(<button>Share</button>, document.body)),
   });
@@ -105,14 +105,14 @@ it('shows no badges while offline', () => {
   expect(screen.queryByText('2/5')).toBeNull();
 });
 
-it('a press anywhere on the card of a track plays it', () => {
+it('a click anywhere on the card of a track plays it', () => {
   const track = normalizeTrack({ _id: 't1', title: 'Late Hours' });
   const { store } = draw(<MediaItemList items={[track]} />, { auth: { user: null } });
   click('Late Hours');
   expect(store.getState().ui.loginModalItem).toBe(DEFAULT_COVER_IMAGE);
 });
 
-it('plays a track from the narrowest list that is known', () => {
+it('plays a track as preview, from its playlist, from the list, or alone', () => {
   const track = normalizeTrack({ id: 't1' });
   const mediaContext = { type: 'playlist', id: 'p1' } as const;
   expect(chooseContext(track, { previewTracks: true, index: 0, songs: [track] })).toEqual({
@@ -129,7 +129,7 @@ it('plays a track from the narrowest list that is known', () => {
 
 const music: MediaItem[] = [lateRoom, station('s2', 'Soft Start'), station('s3', 'Slow Tide')];
 
-it('keeps ticks while others change the selection, and saves only changes', () => {
+it("keeps the user's changes when the selection changes meanwhile, and saves only differences", () => {
   const onSave = vi.fn();
   const list = (ids: string[]) => (
     <SelectableItemList
@@ -161,7 +161,7 @@ it('keeps ticks while others change the selection, and saves only changes', () =
   expect(onSave.mock.calls).toEqual([[['s1', 's2']]]);
 });
 
-it('shows what the service has by now when a selection is refused, and keeps what was ticked meanwhile', async () => {
+it('shows the current selection of the service if saving fails, and keeps new changes', async () => {
   let refuse = () => {};
   const onSave = () => new Promise((_, reject) => (refuse = () => reject(new Error('refused'))));
   const list = (ids: string[]) => (
@@ -191,7 +191,7 @@ it('shows what the service has by now when a selection is refused, and keeps wha
   expect(screen.getByText('2/3')).toBeTruthy();
 });
 
-it('leads the focus from a removed item to the next, from the last one back, and from the only one beside the list', async ({
+it('moves the focus from a removed item to the next, the previous, or the nearest control', async ({
   onTestFinished,
 }) => {
   onTestFinished(keepFocus());

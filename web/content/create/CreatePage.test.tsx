@@ -42,18 +42,18 @@ it.each([
   { query: '?type=schedules', shown: 'Create a station' },
   { query: '?type=schedule', shown: 'Create a schedule' },
   { query: '?type=playlists', shown: 'Create a playlist' },
-])('shows for "$query": $shown', ({ query, shown }) => {
+])('shows $shown for the query $query', ({ query, shown }) => {
   openPage(query);
   screen.getByRole('button', { name: shown });
 });
 
-it('offers location admins what they may create', () => {
+it('only offers location admins what they may create', () => {
   openPage('?type=stations', {}, ['playlist:create']);
   expect(readTabs()).toEqual(['Playlists false']);
   screen.getByRole('button', { name: 'Create a playlist' });
 });
 
-it('creates a station once for a double click and goes on to its page', async () => {
+it('creates one station for a double click and opens its page', async () => {
   const { sentTo } = openPage('?x=1', { 'POST /stations': { id: 's9' }, 'GET /stations': [] });
   const button = screen.getByRole('button', { name: 'Create a station' });
   fireEvent.click(button);
@@ -62,7 +62,7 @@ it('creates a station once for a double click and goes on to its page', async ()
   expect(sentTo('POST /stations')).toHaveLength(1);
 });
 
-it('stays as it was after a failure', async () => {
+it('stays on the page if creating fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   openPage('?type=schedule', { 'POST /calendars': refuse(500) });
   fireEvent.click(screen.getByRole('button', { name: 'Create a schedule' }));

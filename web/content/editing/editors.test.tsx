@@ -52,16 +52,20 @@ function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin, answers
 const toggle = (label: string) => () => fireEvent.click(screen.getByLabelText(label));
 
 it.each([
-  { what: 'a new order starts over', change: toggle('Shuffle'), sent: { shuffle: true, index: 0 } },
   {
-    what: 'the old order goes on',
+    what: 'shuffling starts at the first track',
+    change: toggle('Shuffle'),
+    sent: { shuffle: true, index: 0 },
+  },
+  {
+    what: 'ending shuffle keeps the position',
     fields: { shuffle: true },
     change: toggle('Shuffle'),
     sent: { shuffle: false },
   },
-  { what: 'what was left alone is not sent', fields: { shuffle: true, skipExplicit: undefined }, sent: {} },
+  { what: 'unchanged settings are not sent', fields: { shuffle: true, skipExplicit: undefined }, sent: {} },
   {
-    what: 'a published playlist turns private',
+    what: 'a published playlist becomes private',
     change: toggle('Published'),
     sent: { visibility: 'private' },
   },
@@ -74,7 +78,7 @@ it.each([
   expect(isOpen()).toBe(false);
 });
 
-it('a late answer leaves the editor open that was opened again for the same playlist', async () => {
+it('a late response does not close an editor that was reopened for the same playlist', async () => {
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
   const { store, isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
@@ -89,7 +93,7 @@ it('a late answer leaves the editor open that was opened again for the same play
   expect(isOpen()).toBe(true);
 });
 
-it('takes no changes while it saves, since they would be lost', async () => {
+it('disables the fields while saving', async () => {
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
   const { isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
@@ -102,16 +106,16 @@ it('takes no changes while it saves, since they would be lost', async () => {
 });
 
 it.each([
-  { what: 'a chosen cover is sent', act: [chooseCover], sent: ['POST /playlists/p1/cover'] },
-  { what: 'one that was dropped again is not', act: [chooseCover, 'Remove image'], sent: [] },
+  { what: 'uploads a chosen cover', act: [chooseCover], sent: ['POST /playlists/p1/cover'] },
+  { what: 'does not upload a discarded cover', act: [chooseCover, 'Remove image'], sent: [] },
   {
-    what: 'taking away the own cover deletes it',
+    what: 'deletes a custom cover',
     fields: OWN_COVER,
     act: [chooseCover, 'Remove image'],
     sent: ['DELETE /playlists/p1/cover'],
   },
   {
-    what: 'a new cover replaces the own one',
+    what: 'replaces a custom cover',
     fields: OWN_COVER,
     act: ['Remove image', chooseCover],
     sent: ['POST /playlists/p1/cover'],
@@ -127,7 +131,7 @@ it.each([
   expect(isOpen()).toBe(false);
 });
 
-it('leaves covers to brand admins, and saves nothing without a name', async () => {
+it('only lets brand admins change covers, and requires a name', async () => {
   const { sent, isOpen } = editPlaylist(OWN_COVER, anna);
   expect(screen.queryByLabelText('Choose image')).toBeNull();
   expect(screen.queryByText('Remove image')).toBeNull();
@@ -137,7 +141,7 @@ it('leaves covers to brand admins, and saves nothing without a name', async () =
   expect(isOpen()).toBe(true);
 });
 
-it('shows what was saved before the cover was refused', async () => {
+it('shows the saved name even if the cover upload fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, isOpen } = editPlaylist({}, brandAdmin, { 'POST /playlists/p1/cover': refuse(413) });
   type('Title', 'Terrace, Late');
@@ -147,7 +151,7 @@ it('shows what was saved before the cover was refused', async () => {
   expect(store.getState().yourLibrary.myPlaylists).toMatchObject([{ name: 'Terrace, Late' }]);
 });
 
-it('keeps a refused station in its editor, with what was typed', async () => {
+it('keeps the editor open with the typed name if saving a station fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const station = normalizeStation({ _id: 's1', name: 'Slow Tide' });
   const { store } = draw(
@@ -162,7 +166,7 @@ it('keeps a refused station in its editor, with what was typed', async () => {
   screen.getByText('Failed to update station');
 });
 
-it('asks for the right before it saves a schedule', async () => {
+it('does not save a schedule without permission', async () => {
   const schedule = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
   const user: User = { ...anna, role: 'location-admin', permissions: [] };
   const { store, requests } = draw(<EditScheduleModal />, {
@@ -174,7 +178,7 @@ it('asks for the right before it saves a schedule', async () => {
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
 });
 
-it('a schedule has its new name in the library at once', async () => {
+it('shows the new name of a schedule in the library at once', async () => {
   const schedule = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
   const { store } = draw(
     <EditScheduleModal />,

@@ -35,7 +35,7 @@ const type = (label: string, value: string) =>
 const submit = () => act(async () => fireEvent.click(screen.getByRole('button', { name: 'Import' })));
 const place = () => screen.getByRole('status').textContent;
 
-it('imports into a new playlist in the background, and leads there', async () => {
+it('validates the fields, imports into a new playlist and opens its page', async () => {
   const announced = vi.fn();
   addEventListener(
     PLAYLIST_IMPORT_JOBS_CHANGED,
@@ -63,7 +63,7 @@ it('imports into a new playlist in the background, and leads there', async () =>
   expect(place()).toBe('/playlist/new');
 });
 
-it('goes on with the playlist it has made when the link was refused', async () => {
+it('does not create a second playlist for a retry after an invalid link', async () => {
   const { sentTo, ui } = await open(refuse(400, { error: 'Invalid playlist url' }));
   type('Name of the playlist', 'Harbour');
   type('Spotify Playlist URL', LINK);
@@ -77,7 +77,7 @@ it('goes on with the playlist it has made when the link was refused', async () =
   expect(place()).toBe('/');
 });
 
-it('shows at once how a quick import went', async () => {
+it('shows the result if the service has imported before it responds', async () => {
   const { ui } = await open({ internalTracks: 3, total: 4 }, 'p1');
   type('Spotify Playlist URL', LINK);
   await submit();
@@ -90,7 +90,7 @@ it('shows at once how a quick import went', async () => {
   expect(place()).toBe('/');
 });
 
-it('hands a new playlist over to its page, which then opens the dialog', async () => {
+it('creates a playlist and tells its page to open the import dialog', async () => {
   function Launcher() {
     const { createPlaylistAndTriggerImport } = usePlaylistImportLauncher();
     const { pathname, state } = useLocation();

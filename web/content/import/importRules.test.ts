@@ -16,38 +16,38 @@ it.each([
   { jobs: ['done', 'processing', 'pending'], active: 'processing' },
   { jobs: ['rate_limited'], active: 'rate_limited' },
   { jobs: ['done', 'failed'], active: undefined },
-] as const)('of $jobs runs: $active', ({ jobs, active }) => {
+] as const)('finds the active job of $jobs: $active', ({ jobs, active }) => {
   expect(findActiveImportJob(jobs.map(status => job(status)))?.id).toBe(active);
 });
 
 it.each([
-  { what: 'nothing known', status: 'processing', result: undefined, progress: null },
-  { what: 'no total', status: 'done', result: { total: 0, internalTracks: 4 }, progress: null },
+  { what: 'null without a result', status: 'processing', result: undefined, progress: null },
+  { what: 'null without a total', status: 'done', result: { total: 0, internalTracks: 4 }, progress: null },
   {
-    what: 'all at the end',
+    what: 'complete when the job is done',
     status: 'done',
     result: { total: 120, internalTracks: 30, externalTracks: 10 },
     progress: { fetched: 120, total: 120, percent: 100 },
   },
   {
-    what: 'more than there are',
+    what: 'not more than the total',
     status: 'processing',
     result: { total: 50, internalTracks: 60, externalTracks: 5 },
     progress: { fetched: 50, total: 50, percent: 100 },
   },
   {
-    what: 'none yet',
+    what: 'zero at first',
     status: 'processing',
     result: { total: 50 },
     progress: { fetched: 0, total: 50, percent: 0 },
   },
   {
-    what: 'halves go up',
+    what: 'rounded to whole percent',
     status: 'processing',
     result: { total: 8, externalTracks: 1 },
     progress: { fetched: 1, total: 8, percent: 13 },
   },
-] as const)('progress with $what', ({ status, result, progress }) => {
+] as const)('progress is $what', ({ status, result, progress }) => {
   expect(getImportJobProgress(job(status, result))).toEqual(progress);
 });
 
@@ -88,6 +88,6 @@ it.each([
     { total: 4, percent: 75 },
   ],
   [{}, { ready: 0, queued: 0, total: 0, percent: 100, isSuccess: true }],
-])('an import of %o comes out as %o', (counts, summary) => {
+])('summarizes the import of %o as %o', (counts, summary) => {
   expect(summarizeImport(counts)).toMatchObject(summary);
 });

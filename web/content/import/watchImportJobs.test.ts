@@ -24,7 +24,7 @@ async function watch(answer: () => unknown) {
   return { ...report, countLooks: () => sentTo('GET /playlists/p1/imports').length };
 }
 
-it('looks closely while something is imported, and says once that it is done', async () => {
+it('polls while an import is running, and reports once that it is done', async () => {
   let status: ImportJobStatus = 'done';
   const { onProgress, onDone, countLooks } = await watch(() => [job('a', status)]);
   await pass(60);
@@ -52,11 +52,11 @@ it.each([
     after: [job('b', 'failed'), job('a', 'done')],
   },
   {
-    what: 'without',
+    what: 'without ids',
     before: [{ status: 'processing' }, { status: 'done' }],
     after: [{ status: 'failed' }, { status: 'done' }],
   },
-])('does not take an older import for one that failed: jobs $what', async ({ before, after }) => {
+])('does not report an older import if the running one fails: jobs $what', async ({ before, after }) => {
   let jobs: object[] = before;
   const { onJobs, onDone } = await watch(() => jobs);
   jobs = after;
@@ -65,7 +65,7 @@ it.each([
   expect(onDone).not.toHaveBeenCalled();
 });
 
-it('keeps to the newest answer, and to the last one when there is none', async () => {
+it('ignores stale responses, and keeps the last jobs after an error', async () => {
   const answers: ((jobs: unknown) => void)[] = [];
   const { onJobs, onDone } = await watch(() => new Promise(resolve => answers.push(resolve)));
   announceImportJob('p1');

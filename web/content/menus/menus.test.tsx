@@ -153,7 +153,7 @@ it.each([
   { who: 'a user', item: premade, entries: ['Add to Your Library', 'Add to queue'] },
   { who: 'a user with a copy of it', item: aglow, entries: ['Add to Your Library', 'Add to queue'] },
   {
-    who: "a zone's page",
+    who: "a user on a zone's page",
     item: morning,
     zoneId: 'Terrace',
     entries: [...OWN_PLAYLIST, 'Share to locations', 'Add to zone', 'Add to queue'],
@@ -165,10 +165,10 @@ it.each([
     item: iceRink,
     entries: ['Edit details', 'Remove from Your Library', 'Zones'],
   },
-  { who: 'a user whose head office has a copy of it', item: lowSeason, entries: ['Zones'] },
+  { who: 'a user whose head office has a copy', item: lowSeason, entries: ['Zones'] },
   { who: 'a user', item: frost, entries: ['Add to Your Library', 'Zones'] },
   {
-    who: "a zone's page",
+    who: "a user on a zone's page",
     item: tide,
     zoneId: 'Bar',
     entries: [...OWN_STATION, 'Remove from current zone'],
@@ -185,12 +185,12 @@ it.each([
     zoneId: 'Bar',
     entries: ['Zones'],
   },
-])('$who may do this with "$item.name": $entries', async ({ item, entries, user, zoneId }) => {
+])('the menu of "$item.name" for $who: $entries', async ({ item, entries, user, zoneId }) => {
   await openMenu(item, { user, zoneId });
   expect(readMenu()).toEqual(entries);
 });
 
-it('keeps the station that plays, also on the card of what it was copied from', async () => {
+it('does not let the user remove the playing station, even on the card of its pre-made original', async () => {
   await openMenu(iceRink, { state: { player: { mediaToPlay: { type: 'station', id: 's2' } } } });
   const removal = screen.getByRole('menuitem', { name: 'Remove from Your Library' });
   expect(removal.getAttribute('aria-disabled')).toBe('true');
@@ -201,14 +201,14 @@ it.each([
   { item: iceRink, media: { type: 'station', id: 's2' } },
   // The page of a pre-made station passes it in this form.
   { item: normalizeStation(frost), media: { type: 'premadeStation', id: 'pf' } },
-])('"$item.name" is played elsewhere as $media.type $media.id', async ({ item, media }) => {
+])('"Play on" starts "$item.name" as $media.type $media.id', async ({ item, media }) => {
   const device = { ...bar, streamingDevice: 'd1' };
   const { sentTo } = await openMenu(item, { state: { zones: { zones: [device], currentZone: device } } });
   await press('Play on Bar');
   expect(sentTo('PATCH /zones/Bar').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
 });
 
-it('names the copy that it removes, which may have another name than the pre-made station', async () => {
+it('asks for confirmation with the name of the copy instead of the pre-made station', async () => {
   const { sentTo } = await openMenu(iceRink, { answers: { 'DELETE /stations/s2': {} } });
   await press('Remove from Your Library');
   const question = await screen.findByRole('dialog');
@@ -218,7 +218,7 @@ it('names the copy that it removes, which may have another name than the pre-mad
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
-it('asks visitors to sign in', async () => {
+it('asks signed-out users to sign in', async () => {
   const { store, requests } = await openMenu(frost, { user: null });
   await press('Add to Your Library');
   expect(store.getState().ui.loginButtonOpen).toBe(true);
@@ -229,7 +229,7 @@ it.each([
   { entry: 'Add to Your Library', item: frost, path: '/stations/from-pre-made' },
   { entry: 'Duplicate playlist', item: morning, path: '/playlists' },
   { entry: 'Create station from playlist', item: morning, path: '/stations/from-playlist' },
-])('"$entry" makes one, however often it is pressed while the service thinks', async setting => {
+])('"$entry" creates one item, even if it is clicked again while the request is pending', async setting => {
   const { entry, item, path } = setting;
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({ _id: 'new' })));
@@ -244,7 +244,7 @@ it.each([
   expect(sentTo(`POST ${path}`)).toHaveLength(1);
 });
 
-it('copies a playlist under the next free number', async () => {
+it('numbers the copy of a playlist', async () => {
   const { sentTo } = await openMenu(morning, {
     state: {
       yourLibrary: { myPlaylists: [morning, { ...morning, id: 'p3', name: 'Morning (3)' }] },
@@ -269,7 +269,7 @@ it('copies a playlist under the next free number', async () => {
 it.each([
   { answer: { _id: 's3' }, failures: 0 },
   { answer: refuse(500), failures: 1 },
-])('the copy of a station sounds like it, and is there in any case ($failures)', async given => {
+])('copies all settings of a station, and keeps the copy if some fail ($failures)', async given => {
   vi.spyOn(console, 'error').mockReturnValue();
   const sound = { instrumentalOnly: true, playlist: 'p1' };
   const { sentTo } = await openMenu(tide, {
@@ -285,7 +285,7 @@ it.each([
   expect(screen.queryAllByText('Failed to update station')).toHaveLength(given.failures);
 });
 
-it('says one thing at a time', async () => {
+it('replaces the previous message', async () => {
   await openMenu(tide, { answers: { 'GET /stations/s1': tide, 'POST /stations': { _id: 's3' } } });
   await press('Duplicate station');
   screen.getByText('Station duplicated');
@@ -297,7 +297,7 @@ it('says one thing at a time', async () => {
   expect(screen.queryByText('Station duplicated')).toBeNull();
 });
 
-it('allows a default source before the zone gets it, and shows only what the zone took over', async () => {
+it('allows an item before it becomes the default source, which only shows if the service accepts it', async () => {
   const patches: unknown[] = [];
   let isRefused = true;
   const { store } = await openMenu(morning, {
@@ -325,7 +325,7 @@ it('allows a default source before the zone gets it, and shows only what the zon
   expect(source()).toEqual({ type: 'playlist', id: 'p1' });
 });
 
-it('tells of success, and lets the page close, only when all zones have taken the change', async () => {
+it('shows success, and lets the user leave the page, only after all zones have been changed', async () => {
   let answer = (_reply: unknown) => {};
   await openMenu(week, {
     answers: { 'PATCH /zones/Bar': () => new Promise(resolve => (answer = resolve)) },
@@ -383,8 +383,8 @@ it('replaces a playlist that is in use, deletes it and leaves its page', async (
 
 it.each([
   { outcome: 'deletes it', answer: {} },
-  { outcome: 'finds that somebody else was faster', answer: refuse(404) },
-])('recent searches forget a schedule when its menu $outcome', async ({ answer }) => {
+  { outcome: 'finds that another user has deleted it', answer: refuse(404) },
+])('removes a schedule from the recent searches if its menu $outcome', async ({ answer }) => {
   const { store } = await openMenu(week, {
     answers: { 'DELETE /calendars/c1': answer },
     state: { searchHistory: { items: [week] } },

@@ -5,7 +5,7 @@ import { createTestStore, refuse } from '../../core/store/testStore';
 import { song } from '../../library/tracks/trackTesting';
 import { findPlaylistToKeep, findTracksToKeep } from './playlistDownload';
 
-it('keeps the copy that the library has of a pre-made playlist, and makes one when there is none', async () => {
+it("downloads the library's copy of a pre-made playlist, and creates it if there is none", async () => {
   const made = { ...normalizePlaylist({ id: 'copy' }), preMadeOriginId: 'pre' };
   const { store, sentTo } = createTestStore({
     answers: {
@@ -23,9 +23,9 @@ it('keeps the copy that the library has of a pre-made playlist, and makes one wh
 });
 
 it.each([
-  { what: 'those on screen', track: { url: 'sound' }, files: ['sound', ''] },
-  { what: 'those that the service lists, when no other can be had', track: refuse(500), files: ['listed'] },
-])('finds the sound of $what', async ({ track, files }) => {
+  { what: 'the tracks on screen', track: { url: 'sound' }, files: ['sound', ''] },
+  { what: 'other tracks that the service lists', track: refuse(500), files: ['listed'] },
+])('finds the audio files of $what', async ({ track, files }) => {
   createTestStore({
     answers: { 'GET /track/a': track, 'GET /playlists/p/tracks': { tracks: [{ id: 'b', file: 'listed' }] } },
   });

@@ -113,7 +113,7 @@ function serveList(...ids: string[]) {
   return { list, answers };
 }
 
-it('saves a sorted order without what waits for a licence', async () => {
+it('saves a sorted order without tracks that wait for a licence', async () => {
   const { list, answers } = serveList('b', 'a', 'c');
   open(answers);
   await screen.findByTitle('Song a');
@@ -127,10 +127,10 @@ it('saves a sorted order without what waits for a licence', async () => {
 });
 
 it.each([
-  { others: 'has removed a song', now: ['b', 'c'], saved: ['b', 'c'], isTold: true },
-  { others: 'has added a song', now: ['b', 'a', 'c', 'n'], saved: ['a', 'b', 'c', 'n'], isTold: false },
-  { others: 'is known by an answer without songs', tracks: null, saved: ['b', 'a', 'c'], isTold: true },
-])('a saved order loses nothing when another computer $others', async ({ now, saved, isTold, ...record }) => {
+  { others: 'a track was removed', now: ['b', 'c'], saved: ['b', 'c'], isTold: true },
+  { others: 'a track was added', now: ['b', 'a', 'c', 'n'], saved: ['a', 'b', 'c', 'n'], isTold: false },
+  { others: 'the response contains no tracks', tracks: null, saved: ['b', 'a', 'c'], isTold: true },
+])('saving an order loses no track when $others', async ({ now, saved, isTold, ...record }) => {
   const { list, answers } = serveList('b', 'a', 'c');
   const serve = answers['GET /playlists/p'] as () => object;
   const { sentTo } = open({ ...answers, 'GET /playlists/p': () => ({ ...serve(), ...record }) });
@@ -147,7 +147,7 @@ it.each([
   await waitFor(() => expect(readTitles()).toEqual([...titles, '-']));
 });
 
-it('adds a track only after the order that is being saved', async () => {
+it('adds a track only after a pending order has been saved', async () => {
   const { list, answers } = serveList('b', 'a', 'c');
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
@@ -170,7 +170,7 @@ it('adds a track only after the order that is being saved', async () => {
 
 const moveDown = (title: string) => fireEvent.keyDown(findRow(title), { key: 'ArrowDown', altKey: true });
 
-it('puts a refused track back, but keeps the moves that followed', async () => {
+it('moves a track back if the request fails, but keeps later moves', async () => {
   const served = ['b', 'a', 'c'];
   let refusals = 1;
   const { store } = open({
@@ -196,7 +196,7 @@ it('puts a refused track back, but keeps the moves that followed', async () => {
   await waitFor(() => expect(store.getState().playlist.playlist?.tracks).toEqual(served));
 });
 
-it('follows other computers when a move is refused, and when the window is looked at again', async () => {
+it('shows the changes of other users after a failed move, and when the window gets the focus', async () => {
   const { list, answers } = serveList('b', 'a', 'c', 'd');
   open({ ...answers, 'POST /playlists/p/orderTrack': refuse(404) });
   await screen.findByTitle('Song a');
@@ -208,7 +208,7 @@ it('follows other computers when a move is refused, and when the window is looke
   await waitFor(() => expect(readTitles()).toEqual(['Song d', 'Song a', '-']));
 });
 
-it('tracks that wait for a licence stay behind all others', async () => {
+it('tracks that wait for a licence stay at the end', async () => {
   const { sentTo } = open({ 'POST /playlists/p/orderTrack': {} });
   await screen.findByTitle('Song c');
   moveDown('Song c');
@@ -217,7 +217,7 @@ it('tracks that wait for a licence stay behind all others', async () => {
   expect(sentTo('POST /playlists/p/orderTrack')).toEqual([]);
 });
 
-it('tells a location admin without the right, and changes nothing', async () => {
+it('changes nothing for a location admin without permission, and says so', async () => {
   const { store, sentTo } = open({}, { user: { role: 'location-admin' } });
   await screen.findByTitle('Song a');
   moveDown('Song b');
@@ -227,7 +227,7 @@ it('tells a location admin without the right, and changes nothing', async () => 
   expect(sentTo('PATCH /playlists/p')).toEqual([]);
 });
 
-it('plays the row that was pressed, also while others are skipped or searched away', async () => {
+it('plays the clicked row, even if other tracks are skipped or filtered out', async () => {
   const tracks = [explicit('x'), ...toTracks('a', 'b')];
   const { store, sentTo } = open({
     'GET /playlists/p': { id: 'p', tracks: ['x', 'a', 'b'], skipExplicit: true },
@@ -244,7 +244,7 @@ it('plays the row that was pressed, also while others are skipped or searched aw
   expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ index: 2 });
 });
 
-it('goes on in the order that is shown, without what is skipped', async () => {
+it('continues in the order on screen, without skipped tracks', async () => {
   const tracks = [...toTracks('a', 'd', 'b'), explicit('c')];
   const { store } = open({
     'GET /playlists/p': { id: 'p', tracks: ['a', 'd', 'b', 'c'], skipExplicit: true },
@@ -258,7 +258,7 @@ it('goes on in the order that is shown, without what is skipped', async () => {
   expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['b', 'a']);
 });
 
-it('asks about explicit tracks, and keeps asking after a refusal', async () => {
+it('asks about explicit tracks, and stays open if a request fails', async () => {
   let listed = [explicit('x'), explicit('y')];
   const { sentTo } = open(
     {
@@ -290,7 +290,7 @@ it('asks about explicit tracks, and keeps asking after a refusal', async () => {
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
-it('what was found stays while more is being recommended', async () => {
+it('search results stay while recommendations load', async () => {
   const recommendations: unknown[] = [toTracks('n')];
   const { store } = open({
     ...serveList('a').answers,
@@ -304,13 +304,13 @@ it('what was found stays while more is being recommended', async () => {
   expect(screen.getByTitle('Song y')).toBeTruthy();
 });
 
-it('offers no further recommendations than it can show', async () => {
+it('does not offer more recommendations than it can show', async () => {
   open({ 'GET /tracks': toTracks(...Array.from({ length: 30 }, (_, at) => `n${at}`)) });
   await screen.findByTitle('Song n0');
   expect(screen.queryByRole('button', { name: 'Get more recommendations' })).toBeNull();
 });
 
-it('adds what is recommended, and offers it again after a refusal', async () => {
+it('adds a recommended track, and offers it again if the request fails', async () => {
   let isRefused = true;
   const { sentTo } = open({
     'GET /tracks': toTracks('n'),
@@ -332,12 +332,12 @@ it('adds what is recommended, and offers it again after a refusal', async () => 
   expect(readTitles()).toContain('Song n');
 });
 
-it('asks for no track twice that waits for its licence', async () => {
+it('does not request a track again that waits for its licence', async () => {
   open({ 'GET /tracks': [{ id: 'w', title: 'Song w', source: 'spotify' }] });
   expect(await screen.findByRole('button', { name: 'Requested' })).toHaveProperty('disabled', true);
 });
 
-it('shows the copy of a pre-made playlist that the library holds', async () => {
+it("shows the library's copy of a pre-made playlist", async () => {
   const copy = { ...normalizePlaylist({ id: 'p', name: 'Mornings' }), preMadeOriginId: 'pre' };
   const { sentTo } = open({}, { path: '/premade-playlist/pre', library: [copy] });
   expect(sentTo('GET /pre-mades/playlists/pre')).toEqual([]);
@@ -348,9 +348,9 @@ it('shows the copy of a pre-made playlist that the library holds', async () => {
 const BRAND = { _id: 'brand', company_name: 'Velmira' };
 
 it.each<{ by: string; record?: object } & Options>([
-  { by: 'the list of shared ones', shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] },
+  { by: 'the list of shared playlists', shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] },
   { by: 'its owner', record: { owner: BRAND } },
-])('offers no change of a playlist that is said to be shared by $by', async ({ record, ...options }) => {
+])('does not edit a playlist that is shared according to $by', async ({ record, ...options }) => {
   const playlist = { id: 'p', name: 'Mornings', tracks: ['b', 'a', 'c'], ...record };
   open({ 'GET /tracks': toTracks('n'), 'GET /playlists/p': playlist }, options);
   await screen.findByTitle('Song a');
@@ -362,7 +362,7 @@ it.each<{ by: string; record?: object } & Options>([
   expect(screen.queryByText('Remove from this playlist')).toBeNull();
 });
 
-it('opens the import that a user came for, and only then', async () => {
+it('opens the import dialog once if the user came for it', async () => {
   const { store } = open({}, { path: '/' });
   fireEvent.click(screen.getByRole('link'));
   await waitFor(() => expect(store.getState().ui.playlistImportModalOpen).toBe(true));
@@ -373,7 +373,7 @@ it('opens the import that a user came for, and only then', async () => {
   expect(await screen.findByText('/playlist/p{}')).toBeTruthy();
 });
 
-it('loads the playlist anew for another user', async () => {
+it('reloads the playlist after signing in as another user', async () => {
   const { store } = open();
   await screen.findByTitle('Song a');
   act(() => void store.dispatch(userRecognized({ ...anna, id: 'u2' })));
@@ -384,12 +384,12 @@ it('loads the playlist anew for another user', async () => {
 it.each([
   { answer: refuse(404), text: 'Home' },
   { answer: refuse(503), text: 'Try again' },
-])('says of a pre-made playlist whether another try is worth it: $text', async ({ answer, text }) => {
+])('offers "$text" if a pre-made playlist fails to load', async ({ answer, text }) => {
   open({ 'GET /pre-mades/playlists/pre': answer }, { path: '/premade-playlist/pre' });
   expect(await screen.findByRole('button', { name: text })).toBeTruthy();
 });
 
-it('offers another try when the playlist does not come', async () => {
+it('offers a retry if the playlist fails to load', async () => {
   let isOnline = false;
   open({ 'GET /playlists/p/tracks': () => (isOnline ? { tracks: toTracks('a') } : noAnswer()) });
   const retry = await screen.findByRole('button', { name: 'Try again' });
@@ -398,7 +398,7 @@ it('offers another try when the playlist does not come', async () => {
   expect(await screen.findByTitle('Song a')).toBeTruthy();
 });
 
-it('shows what lies on disk, and the whole playlist once the network is back', async () => {
+it('shows the downloaded copy while offline, and then the whole playlist', async () => {
   const metadata = { id: 'p', name: 'Mornings', _offlineUserId: anna.id, localCoverImage: 'cover-on-disk' };
   const tracks = toTracks('b').map(track => ({ ...track, file: 'x', localFile: 'x' }));
   openDesktop({ playlists: { p: createCopy({ metadata, tracks }) } });

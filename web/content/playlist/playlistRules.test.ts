@@ -9,7 +9,7 @@ it.each([
   { color: '#ffffff', normal: '#737373' },
   { color: '#000000', normal: '#737373' },
   { color: '#3a87a1', normal: '#3a87a1' },
-])('$color becomes $normal, dark enough for white text and no darker', ({ color, normal }) => {
+])('$color becomes $normal, which is dark enough for white text', ({ color, normal }) => {
   expect(normalizePlaylistColor(color)).toBe(normal);
 });
 
@@ -35,13 +35,10 @@ it.each([
   { skipExplicit: undefined, duration: NaN, size: { count: 3, duration: 125 } },
   { skipExplicit: undefined, duration: 0, size: { count: 3, duration: 125 } },
   { skipExplicit: true, duration: 300, size: { count: 2, duration: 60 } },
-])(
-  'a playlist that skips explicit tracks ($skipExplicit) plays $size',
-  ({ skipExplicit, duration, size }) => {
-    const metrics = { duration, genres: [], moods: [], minBPM: 0, maxBPM: 0 };
-    expect(measurePlaylist({ ...normalizePlaylist({ metrics }), skipExplicit }, tracks)).toEqual(size);
-  },
-);
+])('counts $size if skipExplicit is $skipExplicit', ({ skipExplicit, duration, size }) => {
+  const metrics = { duration, genres: [], moods: [], minBPM: 0, maxBPM: 0 };
+  expect(measurePlaylist({ ...normalizePlaylist({ metrics }), skipExplicit }, tracks)).toEqual(size);
+});
 
 it.each([
   [125.9, '2 min 5 sec'],
@@ -49,13 +46,13 @@ it.each([
   [NaN, '0 min 0 sec'],
 ])('%s seconds read %s', (seconds, text) => expect(formatPlayTime(seconds)).toBe(text));
 
-it('finds titles and artists, whatever their case', () => {
+it('finds titles and artists, ignoring case', () => {
   const rows = [song('1', { title: 'Low Sun' }), song('2', { artistName: 'The Sunday' }), song('3')];
   expect(findRows(rows, ' sUN ').map(({ id }) => id)).toEqual(['1', '2']);
   expect(findRows(rows, '  ')).toBe(rows);
 });
 
-it('shows a waiting track of which little is known', () => {
+it('fills missing data of a track that waits for its licence', () => {
   expect(drawWaitingTrack({ sourceId: 'w', meta: { artist: 'Nora' } })).toMatchObject({
     id: 'w',
     source: 'spotify',
@@ -65,6 +62,6 @@ it('shows a waiting track of which little is known', () => {
   });
 });
 
-it('keeps the tracks that were not loaded in a new order', () => {
+it('keeps tracks that are not loaded at the end of a new order', () => {
   expect(completeOrder([song('c'), song('a')], ['a', 'b', 'c', 'd'])).toEqual(['c', 'a', 'b', 'd']);
 });

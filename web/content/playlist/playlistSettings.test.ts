@@ -31,7 +31,7 @@ function createStore(settings: Partial<Playlist> = { skipExplicit: true }) {
   };
 }
 
-it('a refused setting goes back alone, on screen and on disk', async () => {
+it('reverts only the setting that failed, on the page and in the downloaded copy', async () => {
   const { store, readOpen, readCopy } = createStore();
   const changes = [
     store.dispatch(changeSetting('p', 'shuffle', true)),
@@ -44,15 +44,15 @@ it('a refused setting goes back alone, on screen and on disk', async () => {
 });
 
 it.each([
-  { presses: 'two quick ones', values: [true, false] },
-  { presses: 'one for what it is already', values: [false] },
-])('refused presses change nothing: $presses', async ({ values }) => {
+  { presses: 'two quick clicks', values: [true, false] },
+  { presses: 'a value that is already set', values: [false] },
+])('failed requests change nothing: $presses', async ({ values }) => {
   const { store, readOpen, readCopy } = createStore();
   await Promise.all(values.map(value => store.dispatch(changeSetting('p', 'shuffle', value))));
   expect([readOpen(), readCopy()]).toMatchObject([{ shuffle: false }, { shuffle: false }]);
 });
 
-it('shows the last of two quick presses while the service answers the first', async () => {
+it('shows the last of two quick changes when the first response arrives', async () => {
   const answers: (() => void)[] = [];
   const { store } = createTestStore({
     answers: { 'PATCH /playlists/p': () => new Promise<void>(resolve => answers.push(resolve)) },
@@ -67,7 +67,7 @@ it('shows the last of two quick presses while the service answers the first', as
   answers[1]?.();
 });
 
-it('a refusal leaves the page of another playlist as it is', async () => {
+it('a failed request does not change the page of another playlist', async () => {
   const { store, readOpen } = createStore();
   const change = store.dispatch(changeSetting('p', 'shuffle', true));
   const other = normalizePlaylist({ id: 'other', shuffle: true });
@@ -77,10 +77,10 @@ it('a refusal leaves the page of another playlist as it is', async () => {
 });
 
 it.each([
-  { others: 'have left it alone', before: true, presses: [false], now: true, sent: [false] },
+  { others: "haven't changed it", before: true, presses: [false], now: true, sent: [false] },
   { others: 'have never set it', presses: [false], sent: [false] },
-  { others: 'have changed it since', before: true, presses: [false, true], now: false, sent: [] },
-])('a setting of an outage waits in the copy, and counts where $others', async expected => {
+  { others: 'have changed it meanwhile', before: true, presses: [false, true], now: false, sent: [] },
+])('later sends $sent for an offline change if other users $others', async expected => {
   const { before, presses, now, sent } = expected;
   const { store, served, requests, readOpen, readCopy, sentTo } = createStore({ skipExplicit: before });
   vi.stubGlobal('navigator', { onLine: false });

@@ -60,12 +60,12 @@ it.each([
   { status: 404, wayOut: 'Home' },
   { status: 404, wayOut: 'Home', before: seenBefore },
   { status: 500, wayOut: 'Try again' },
-])('offers "$wayOut" when the service answers $status', async ({ status, wayOut, before }) => {
+])('offers "$wayOut" if the response is $status', async ({ status, wayOut, before }) => {
   open({ 'GET /calendars/:id': refuse(status) }, anna, before);
   await screen.findByRole('button', { name: wayOut });
 });
 
-it('offers another try for a schedule that was not to be had before', async () => {
+it('offers a retry for a schedule that was missing before', async () => {
   let status = 404;
   open({ 'GET /calendars/w1': () => refuse(status), 'GET /calendars/w2': { _id: 'w2', name: 'Other Week' } });
   await screen.findByRole('button', { name: 'Home' });
@@ -76,7 +76,7 @@ it('offers another try for a schedule that was not to be had before', async () =
   await screen.findByRole('button', { name: 'Try again' });
 });
 
-it('lets nobody rename a schedule without the right', async () => {
+it('does not let users rename a schedule without permission', async () => {
   const { store } = open({}, viewer);
   fireEvent.click(await title());
   expect(store.getState().editScheduleModal.schedule).toBeNull();
@@ -93,14 +93,14 @@ it('shows a slot with the name, hours and colour of its music', async () => {
 it.each([
   { who: 'editor', user: anna, changes: 1 },
   { who: 'viewer', user: viewer, changes: 0 },
-])('an open schedule follows the clock of the account for an $who', async ({ user, changes }) => {
+])('changes slots to the time zone of the account: $changes for the $who', async ({ user, changes }) => {
   const { sentTo } = open({}, { ...user, timezone: 'Europe/Rome' });
   await title();
   await act(() => new Promise(resolve => setTimeout(resolve, 20)));
   expect(sentTo('PATCH /calendars/w1/timeslots/a')).toHaveLength(changes);
 });
 
-it('shows music of somebody else, sends nothing unchanged, and says why a slot could not be deleted', async () => {
+it('shows music of other users, says why a slot can not be deleted, and saves no unchanged slot', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, sentTo } = open({
     'GET /timeslots/calendar/:id': [{ ...slot, days: ['Monday'] }],
@@ -130,7 +130,7 @@ it.each([
   { typed: ['13:00', '12:00'], says: 'Start time must be before end time' },
   { typed: ['13:00', '00:00'], says: 'End time must be after start time' },
   { typed: ['9:7', '12:00'], says: 'Please select the playing time' },
-])('saves the hours $typed, or says why not', async ({ typed, of = slot, sent, says = '' }) => {
+])('saves the hours $typed or shows an error', async ({ typed, of = slot, sent, says = '' }) => {
   const { store, sentTo } = open({
     'GET /timeslots/calendar/:id': [of],
     'PATCH /calendars/:id/timeslots/:slot': {},
@@ -154,7 +154,7 @@ it.each([
 it.each([
   { what: 'changed', planned: slot, button: 'Slot updated successfully' },
   { what: 'new', planned: { ...slot, id: undefined }, button: 'Slot created successfully' },
-])('a $what slot stands in the week although the list is late', async ({ planned, button }) => {
+])('shows a $what slot even if the service does not list it yet', async ({ planned, button }) => {
   const { store } = open({
     'GET /timeslots/calendar/:id': [],
     'PATCH /calendars/:id/timeslots/:slot': undefined,
@@ -168,7 +168,7 @@ it.each([
   await screen.findByRole('button', { name: /Their songs.*09:00 - 10:00/ });
 });
 
-it('marks no mistake before "Save", such as an end that nobody has come to yet', async () => {
+it('shows no errors before the first click on "Save"', async () => {
   const { store } = open();
   await title();
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })));
@@ -180,7 +180,7 @@ it('marks no mistake before "Save", such as an end that nobody has come to yet',
   await waitFor(() => expect(findMistakes()).toHaveLength(3));
 });
 
-it('a late answer leaves the editor open that was opened for the same slot since', async () => {
+it('a late response does not close an editor that was reopened for the same slot', async () => {
   let save = () => {};
   const answer = new Promise(resolve => (save = () => resolve({})));
   const { store } = open({ 'PATCH /calendars/:id/timeslots/:slot': () => answer });
@@ -197,7 +197,7 @@ it('a late answer leaves the editor open that was opened for the same slot since
   expect(screen.getByRole('dialog')).toBeTruthy();
 });
 
-it('a slot that another computer has deleted leaves the week when it is saved', async () => {
+it('removes a slot if it can not be saved because another user has deleted it', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let held = [slot];
   const { store } = open({ 'GET /timeslots/calendar/:id': () => held });
@@ -213,7 +213,7 @@ it('a slot that another computer has deleted leaves the week when it is saved', 
   expect(store.getState().schedule.timeslots).toEqual([]);
 });
 
-it('a deleted slot does not come back with a list that was asked for before', async () => {
+it('a deleted slot does not come back with a stale response', async () => {
   let answer = Promise.resolve([slot]);
   let release = () => {};
   const { store } = open({
@@ -233,7 +233,7 @@ it('a deleted slot does not come back with a list that was asked for before', as
   expect(store.getState().schedule.timeslots).toEqual([]);
 });
 
-it('a mouse that arrives to press the pencil finds it opened, not closed again', async () => {
+it('a click on the pencil does not close the actions that hovering has just opened', async () => {
   open();
   const pencil = await screen.findByRole('button', { name: 'Actions' });
   const isOpen = () => pencil.getAttribute('aria-expanded');

@@ -19,7 +19,7 @@ const locations = ['Harbour', 'Old Town', 'Riverside'].map(name => ({
   email: `${name}@velmira.example`,
 }));
 
-it('publishes a playlist and sends only what changed since it was loaded', async () => {
+it('publishes a playlist and only sends the changed locations', async () => {
   const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'private' });
   const onClose = vi.fn();
   const { requests } = draw(
@@ -53,7 +53,7 @@ it.each([
   { ticked: [/^Gym office/, /without id/], sent: [['a']] },
   { ticked: [/without id/], sent: [] },
   { ticked: [], sent: [] },
-])('gives copies to the ticked clients that can have one: $ticked', async ({ ticked, sent }) => {
+])('copies a playlist to the selected clients with an id: $ticked', async ({ ticked, sent }) => {
   const onClose = vi.fn();
   const { sentTo } = draw(
     <DuplicateDialog playlistId="p1" onClose={onClose} />,
@@ -69,7 +69,7 @@ it.each([
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-it('stays open when the copies were refused', async () => {
+it('stays open if the request fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const onClose = vi.fn();
   draw(
@@ -90,28 +90,25 @@ it.each([
     held: 'PATCH /playlists/p1/share',
   },
   { dialog: DuplicateDialog, save: 'Duplicate', held: 'POST /playlists/duplicate' },
-])(
-  'a late answer to "$save" closes nothing that was opened since',
-  async ({ dialog: Dialog, save, held }) => {
-    let answer = () => {};
-    const later = new Promise<object>(resolve => (answer = () => resolve({})));
-    const onClose = vi.fn();
-    const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'shared' });
-    const { unmount, sentTo } = draw(
-      <Dialog isOpen playlist={playlist} playlistId="p1" onClose={onClose} />,
-      { users: { users: clients } },
-      {
-        'GET /playlists/p1': playlist,
-        'GET /playlists/share/locations': locations,
-        'GET /playlists/syncable': [],
-        [held]: () => later,
-      },
-    );
-    fireEvent.click((await screen.findAllByRole('checkbox'))[0] ?? document.body);
-    await press(save);
-    expect(sentTo(held)).toHaveLength(1);
-    unmount();
-    await act(async () => answer());
-    expect(onClose).not.toHaveBeenCalled();
-  },
-);
+])('a late response to "$save" does not close another dialog', async ({ dialog: Dialog, save, held }) => {
+  let answer = () => {};
+  const later = new Promise<object>(resolve => (answer = () => resolve({})));
+  const onClose = vi.fn();
+  const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'shared' });
+  const { unmount, sentTo } = draw(
+    <Dialog isOpen playlist={playlist} playlistId="p1" onClose={onClose} />,
+    { users: { users: clients } },
+    {
+      'GET /playlists/p1': playlist,
+      'GET /playlists/share/locations': locations,
+      'GET /playlists/syncable': [],
+      [held]: () => later,
+    },
+  );
+  fireEvent.click((await screen.findAllByRole('checkbox'))[0] ?? document.body);
+  await press(save);
+  expect(sentTo(held)).toHaveLength(1);
+  unmount();
+  await act(async () => answer());
+  expect(onClose).not.toHaveBeenCalled();
+});

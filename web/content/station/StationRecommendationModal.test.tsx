@@ -44,28 +44,28 @@ async function look({ checks, stations = [saved], isLoaded = true, user = anna, 
 }
 
 it.each([
-  { what: 'every fifth look reminds of stations', options: { checks: 4 }, isShown: true },
-  { what: 'the others only count', options: { checks: 5 }, isShown: false },
-  { what: 'who has a station needs no reminder', options: { checks: 4, stations: [own] }, isShown: false },
+  { what: 'at every fifth check', options: { checks: 4 }, isShown: true },
+  { what: 'at other checks', options: { checks: 5 }, isShown: false },
+  { what: 'if the user has created a station', options: { checks: 4, stations: [own] }, isShown: false },
   {
-    what: 'nor does who may have one',
+    what: 'before the library is loaded',
     options: { checks: 4, stations: [], isLoaded: false },
     isShown: false,
   },
   {
-    what: 'nor does who may not make one',
+    what: 'without permission to create stations',
     options: { checks: 4, user: { ...anna, role: 'location-admin' as const, permissions: [] } },
     isShown: false,
   },
-  { what: 'nor does who acts as somebody else', options: { checks: 4, isActing: true }, isShown: false },
-])('$what', async ({ options, isShown }) => {
+  { what: 'while impersonating another user', options: { checks: 4, isActing: true }, isShown: false },
+])('opens $what: $isShown', async ({ options, isShown }) => {
   const page = await look(options);
   await page.waitUntilDue();
   expect(page.isShown()).toBe(isShown);
   expect(localStorage.getItem(COUNT)).toBe(String(options.checks + 1));
 });
 
-it('says nothing when a station of the own arrives in time', async () => {
+it('does not open if the user creates a station before the delay has passed', async () => {
   const page = await look({ checks: 4 });
   await act(async () => void page.store.dispatch(contentCreated({ type: 'station', id: own.id, item: own })));
   await page.waitUntilDue();
@@ -73,7 +73,7 @@ it('says nothing when a station of the own arrives in time', async () => {
 });
 
 it.each(['<div role="dialog"><button></button></div>', '<input />'])(
-  'calls nobody away from %s',
+  'does not open while the focus is in %s',
   async work => {
     const page = await look({ checks: 4 });
     const place = document.createElement('div');

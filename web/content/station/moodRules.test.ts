@@ -19,7 +19,7 @@ it.each([
   { chosen: 'C', press: 'E', left: 'E' },
   { chosen: 'BCD', press: 'C', left: 'C' },
   { chosen: 'BCD', press: 'E', left: 'E' },
-])('of "$chosen", a press on $press leaves $left', ({ chosen, press, left }) => {
+])('a click on $press changes the selection "$chosen" to "$left"', ({ chosen, press, left }) => {
   const at = MOODS.findIndex(({ name }) => name === press);
   expect(toggleMood(MOODS, [...chosen], at).join('')).toBe(left);
 });
@@ -28,7 +28,7 @@ it.each([
   { range: [65, 105], moods: 'CD' },
   { range: [45, 105], moods: 'BCD' },
   { range: [45, 125], moods: 'BCDE' },
-] as const)('$range is chosen as $moods and saved as it was', ({ range, moods }) => {
+] as const)('$range is shown as $moods and saved unchanged', ({ range, moods }) => {
   const names = moodsFromStationRange(MOODS, range);
   expect(names.join('')).toBe(moods);
   expect(bpmRangeFromMoods(MOODS, names)).toEqual(range);
@@ -40,6 +40,6 @@ it.each([
   { range: [200, 300], moods: '' },
   { range: [90], moods: '' },
   { range: undefined, moods: '' },
-])('a suggested $range means "$moods"', ({ range, moods }) => {
+])('a suggested range of $range selects "$moods"', ({ range, moods }) => {
   expect(moodsForBpmRange(MOODS, range).join('')).toBe(moods);
 });

@@ -48,21 +48,21 @@ describe('a slot in the calendar', () => {
       hours: ['22:00:00', '09:00:00'],
       events: ['14: 14:00-23:59 "22:00 - 08:00"', '15: 00:00-01:00 "08:00 - 09:00"'],
     },
-  ])('$hours where days begin at eight', ({ hours: [start = '', end = ''], events }) => {
+  ])('$hours if days start at 08:00', ({ hours: [start = '', end = ''], events }) => {
     expect(show([slot(start, end)], true)).toEqual(events);
   });
 
-  it('keeps its id in each of its pieces', () => {
+  it('keeps its id in each of its parts', () => {
     const pieces = buildCalendarEvents([slot('06:00:00', '10:00:00')], () => undefined, true);
     expect(new Set(pieces.map(({ id }) => id)).size).toBe(2);
     expect(pieces.map(eventSlotId)).toEqual(['a', 'a']);
   });
 });
 
-describe('a night', () => {
+describe('a slot that runs past midnight', () => {
   const plan = [slot('23:00', '09:00', ['sunday']), slot('06:00', '07:00')];
 
-  it('gives way to what the next day has planned', () => {
+  it('is interrupted by the slots of the next day', () => {
     expect(show(plan)).toEqual([
       '20: 23:00-23:59 "23:00 - 09:00"',
       '14: 06:00-07:00 "06:00 - 07:00" can move',
@@ -77,7 +77,7 @@ describe('a night', () => {
     { now: [6, 30], column: 14, shifted: 14 },
     { now: [8, 30], column: 14, shifted: 14 },
   ] as const)(
-    'Monday at $now stands in the column of the $column., or of the $shifted.',
+    'the line for Monday at $now is on day $column, or on day $shifted if days start at 08:00',
     ({ now, ...days }) => {
       const moment = atReference(0, now);
       expect(
@@ -106,7 +106,7 @@ it.each([
   { from: [14], to: [16], isShifted: true, real: '22:00:00-23:59:59' },
   { from: [15], to: [17], isShifted: true, real: '23:00:00-23:59:59' },
   { from: [1], to: [3], isShifted: true, real: '09:00:00-11:00:00' },
-])('a range from $from to $to ends on its day', ({ from, to, isShifted = false, real }) => {
+])('a range from $from to $to plays at $real', ({ from, to, isShifted = false, real }) => {
   const at = ([hours = 0, minutes, seconds]: number[]) => atReference(1, [hours, minutes, seconds]);
   const range = toRealRange({ start: at(from), end: at(to) }, isShifted);
   expect(`${formatHour(range.start)}-${formatHour(range.end)}`).toBe(real);
@@ -116,6 +116,6 @@ it.each([
   });
 });
 
-it('darkens the colour of a white cover until its name can be read', () => {
+it('darkens the colour of a white cover for white text', () => {
   expect(toTileColor('#ffffff')).toMatch(/^#([0-7].){3}$/);
 });

@@ -51,7 +51,7 @@ const list = (search: string) =>
     ]),
   );
 
-it('offers what the zone may play, and pre-made music by its copy', () => {
+it("offers music that the zone may play, and the library's copies of pre-made music", () => {
   expect(list('')).toEqual({
     recent: ['s1', 'copy'],
     stations: ['s2', 's1'],

@@ -13,11 +13,11 @@ it.each([
   { tracks: 120, offers: ['50 tracks: Est. 2h 30m | 150 MB', '100 tracks: Est. 5h | 300 MB'] },
   { tracks: 50, offers: ['50 tracks: Est. 2h 30m | 150 MB'] },
   { tracks: 37, offers: ['37 tracks: Est. 1h 51m | 111 MB'] },
-])('of $tracks tracks offers $offers', ({ tracks, offers }) => {
+])('offers $offers for a station with $tracks tracks', ({ tracks, offers }) => {
   expect(offerDownloadLimits(tracks).map(({ title, estimate }) => `${title}: ${estimate}`)).toEqual(offers);
 });
 
-it('counts large downloads in gigabytes', () => {
+it('shows large downloads in gigabytes', () => {
   expect([1023, 1024].map(formatDownloadSize)).toEqual(['1023 MB', '1.0 GB']);
 });
 
@@ -28,7 +28,7 @@ function open(answers: Answers, myStations = [station]) {
   return createTestStore({ answers, state });
 }
 
-it('keeps the tracks that the service has a sound for, and shows them all', async () => {
+it('downloads the tracks that have an audio file, and shows all', async () => {
   const { store } = open({
     'GET /tracks': [{ _id: 'a', file: 'a.wav' }, { _id: 'b' }, { _id: 'c', source: 'spotify' }, { _id: 'd' }],
     'GET /track/b': { url: 'b.wav' },
@@ -39,7 +39,7 @@ it('keeps the tracks that the service has a sound for, and shows them all', asyn
   expect(store.getState().station.tracks).toHaveLength(4);
 });
 
-it('shows what it keeps on a page that only turns to the new copy', async () => {
+it('shows the downloaded tracks on the page of a new copy, even if that loads later', async () => {
   let answer = () => {};
   const later = new Promise(resolve => (answer = () => resolve(station)));
   let title = 'kept';
@@ -55,7 +55,7 @@ it('shows what it keeps on a page that only turns to the new copy', async () => 
   expect(store.getState().station.tracks).toMatchObject([{ title: 'kept' }]);
 });
 
-it('falls back on the tracks that the page showed, and fails without any', async () => {
+it('uses the tracks on the page if no others load, and fails without any', async () => {
   const { store } = open({ 'GET /tracks': refuse(500) });
   const shown = normalizeTrack({ _id: 'shown', file: 'shown.wav' });
   expect(await store.dispatch(sampleTracksToKeep(station, 50, [shown]))).toMatchObject([{ id: 'shown' }]);
@@ -64,7 +64,7 @@ it('falls back on the tracks that the page showed, and fails without any', async
   await expect(other.dispatch(sampleTracksToKeep(station, 50, []))).rejects.toThrow('No downloadable tracks');
 });
 
-it('keeps a pre-made station as the copy that the library holds, or as a new one', async () => {
+it("downloads the library's copy of a pre-made station, and creates it if there is none", async () => {
   const copy = normalizeStation({ _id: 'copy', preMadeOriginId: 's' });
   const held = open({}, [copy]);
   expect(await held.store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'copy' });

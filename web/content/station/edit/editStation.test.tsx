@@ -104,7 +104,7 @@ const chosen = (group: string) =>
 const title = () => screen.getByLabelText<HTMLInputElement>('Title');
 const type = (field: HTMLElement, value: string) => fireEvent.change(field, { target: { value } });
 
-it('keeps what was typed when the moods and a fresh library arrive', async () => {
+it('keeps the typed name when the moods and the library load', async () => {
   let arrive = (_moods: unknown) => {};
   const later = new Promise(resolve => (arrive = resolve));
   const { store } = await edit({ moods: [], answers: { 'GET /enums/mood': () => later } });
@@ -115,7 +115,7 @@ it('keeps what was typed when the moods and a fresh library arrive', async () =>
   expect(title().value).toBe('High Tide');
 });
 
-it('keeps what was typed while the genres are asked for once more', async () => {
+it('keeps the typed name while the genres are retried', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let answer: () => unknown = () => refuse(500);
   await edit({ genres: [], answers: { 'GET /enums/genreV2': () => answer() } });
@@ -126,7 +126,7 @@ it('keeps what was typed while the genres are asked for once more', async () => 
   expect(title().value).toBe('High Tide');
 });
 
-it('saves what was changed, with genres that are no longer offered', async () => {
+it('saves only changes, and keeps genres that are no longer available', async () => {
   const { saved, readAddress } = await edit();
   await press('Woman');
   await press('Happy 85–105 BPM');
@@ -144,7 +144,7 @@ it('saves what was changed, with genres that are no longer offered', async () =>
   ]);
 });
 
-it('holds whoever leaves only for what is different', async () => {
+it('has unsaved work only while something is different', async () => {
   await edit();
   await press('Rock');
   expect(hasUnsavedWork()).toBe(true);
@@ -152,7 +152,7 @@ it('holds whoever leaves only for what is different', async () => {
   expect(hasUnsavedWork()).toBe(false);
 });
 
-it('takes no changes while it saves, since its page is left then', async () => {
+it('disables the fields while saving', async () => {
   await edit({ answers: { 'PATCH /stations/s1': () => new Promise(() => {}) } });
   type(title(), 'High Tide');
   await press('Save');
@@ -160,7 +160,7 @@ it('takes no changes while it saves, since its page is left then', async () => {
   expect(fields.map(field => field.matches(':disabled, fieldset[disabled] *'))).toEqual([true, true, true]);
 });
 
-it('the next track follows the new settings of a station that plays', async () => {
+it('the next track follows the new settings if the station is playing', async () => {
   const { store } = await edit({ answers: { 'GET /next': [{ _id: 'new' }] } });
   const old = { ...normalizeTrack({ id: 'old' }), queueId: 1 };
   const mediaToPlay = { type: 'station', id: 's1' } as const;
@@ -170,7 +170,7 @@ it('the next track follows the new settings of a station that plays', async () =
   await waitFor(() => expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['new']));
 });
 
-it('says on the same page that the cover could not be removed', async () => {
+it('stays on the page if the cover can not be removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { saved, readAddress } = await edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });
   type(title(), 'High Tide');
@@ -182,7 +182,7 @@ it('says on the same page that the cover could not be removed', async () => {
   expect(readAddress()).toBe('/station/s1/edit');
 });
 
-it('keeps what was typed when the service misses something, such as a playlist that is gone', async () => {
+it('keeps the typed name if saving fails with 404, for example because the playlist was deleted', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   await edit({ answers: { 'PATCH /stations/s1': refuse(404) } });
   type(title(), 'High Tide');
@@ -191,7 +191,7 @@ it('keeps what was typed when the service misses something, such as a playlist t
   expect(title().value).toBe('High Tide');
 });
 
-it('another name changes nothing else, and asks for nothing that the station went without', async () => {
+it('a new name changes nothing else, and lists that were empty are still optional', async () => {
   const targetGroup = { ...station.targetGroup, styles: [] };
   const { saved } = await edit({
     fields: { bpmRange: [56, 105], languages: [], targetGroup, playlist: 'p2' },
@@ -203,7 +203,7 @@ it('another name changes nothing else, and asks for nothing that the station wen
   await waitFor(() => expect(saved()).toEqual([{ name: 'High Tide' }]));
 });
 
-it('asks for what was taken away, also in a folded section', async () => {
+it('requires a lifestyle if there was one, and expands a collapsed section with an error', async () => {
   const { saved } = await edit();
   await press('Trendy');
   await press('Target Audience');
@@ -213,14 +213,14 @@ it('asks for what was taken away, also in a folded section', async () => {
   expect(saved()).toEqual([]);
 });
 
-it('saves nothing for a location admin without the right to edit', async () => {
+it('does not save for a location admin without permission', async () => {
   const { saved, store } = await edit({ user: { ...anna, role: 'location-admin', permissions: [] } });
   await press('Save');
   await waitFor(() => expect(store.getState().ui.permissionsModalOpen).toBe(true));
   expect(saved()).toEqual([]);
 });
 
-it('fills the form from a description, and says when that is too short', async () => {
+it('fills the form from a description of at least 20 characters', async () => {
   const { sentTo } = await edit({
     answers: {
       'POST /stations/suggest': {
@@ -252,7 +252,7 @@ it('fills the form from a description, and says when that is too short', async (
   ]);
 });
 
-it('takes a suggestion that leaves the audience open', async () => {
+it('accepts a suggestion without an audience', async () => {
   await edit({ answers: { 'POST /stations/suggest': { name: 'Harbour', targetGroup: null } } });
   await press('Create with AI');
   type(screen.getByLabelText('What is your station about?'), 'A fish restaurant by the harbour.');
@@ -261,7 +261,7 @@ it('takes a suggestion that leaves the audience open', async () => {
   expect(chosen('Gender')).toEqual([]);
 });
 
-it('keeps what was typed when a description is answered after its dialog was closed', async () => {
+it('keeps the typed name if a suggestion arrives after its dialog was closed', async () => {
   let answer = (_fields: unknown) => {};
   const later = new Promise(resolve => (answer = resolve));
   await edit({ answers: { 'POST /stations/suggest': () => later } });

@@ -10,9 +10,9 @@ import {
 } from './stationForm';
 
 it.each([
-  { what: 'a chosen playlist is linked', before: null, chosen: 'p', sent: { playlist: 'p' } },
-  { what: 'a cleared one is unlinked', before: 'p', chosen: undefined, sent: { playlist: null } },
-  { what: 'none stays none', before: null, chosen: undefined, sent: {} },
+  { what: 'sends a selected playlist', before: null, chosen: 'p', sent: { playlist: 'p' } },
+  { what: 'sends null for a cleared playlist', before: 'p', chosen: undefined, sent: { playlist: null } },
+  { what: 'sends nothing without a playlist', before: null, chosen: undefined, sent: {} },
 ])('$what', ({ before, chosen, sent }) => {
   const stored = fillStationForm(normalizeStation({ _id: 's', playlist: before } as never), []);
   const toFields = (form: StationForm) => toStationFields(form, [], []);
@@ -29,7 +29,7 @@ it.each([
   expect(validateAiPrompt(` ${'x'.repeat(length)} `)).toBe(problem);
 });
 
-it('puts first what suits the business, also under its former name', () => {
+it('sorts genres that suit the business first, also by its former name', () => {
   const genres = ['rock', 'jazz', 'pop'].map(id => ({ id }));
   const types = [{ name: 'bar', oldName: 'pub', image: '', genres: ['pop', 'gone', 'jazz'] }];
   const sort = (business?: string) => sortGenresByBusinessType(genres, types, business).map(({ id }) => id);

@@ -62,7 +62,7 @@ const heading = () => document.querySelector('h1')?.textContent;
 const facts = () =>
   [...document.querySelectorAll('.station-fact')].map(fact => fact.textContent?.replace(':', ': '));
 
-it('tells what the station is made of', async () => {
+it('shows the settings of the station', async () => {
   open();
   await screen.findByText('Felt Hammers');
   expect(facts()).toEqual([
@@ -75,7 +75,7 @@ it('tells what the station is made of', async () => {
   ]);
 });
 
-it('does without the number of tracks when the service does not tell it', async () => {
+it('shows the page even if the number of tracks fails to load', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const path = 'GET /stations/:id/available-tracks-count';
   const { store, sentTo } = open({ answers: { [path]: refuse(500) } });
@@ -87,7 +87,7 @@ it('does without the number of tracks when the service does not tell it', async 
   screen.getByText('Felt Hammers');
 });
 
-it('does not take a service in trouble for a station without music', async () => {
+it('does not show an empty station if the service fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const path = 'GET /stations/:id/available-tracks-count';
   open({ answers: { [path]: refuse(500), 'GET /tracks': refuse(500) } });
@@ -95,7 +95,7 @@ it('does not take a service in trouble for a station without music', async () =>
   expect(screen.queryByText('No songs available')).toBeNull();
 });
 
-it('keeps its tracks, and says so, when there are no others to be had', async () => {
+it('keeps its tracks and shows an error if no others load', async () => {
   let answer: unknown = [{ _id: 't1', title: 'Felt Hammers' }];
   open({ answers: { 'GET /tracks': () => answer } });
   await screen.findByText('Felt Hammers');
@@ -105,7 +105,7 @@ it('keeps its tracks, and says so, when there are no others to be had', async ()
   screen.getByText('Felt Hammers');
 });
 
-it('offers to edit own stations only, and to those who may', async () => {
+it('only lets users edit stations in their library, and only with permission', async () => {
   const admin: User = { ...anna, role: 'location-admin', permissions: [] };
   const canEdit = async (options: Options) => {
     const { unmount, store } = open(options);
@@ -126,8 +126,8 @@ it('offers to edit own stations only, and to those who may', async () => {
 
 it.each([
   { owner: 'the user', myStations: [{ _id: 's1' }], buttons: 1 },
-  { owner: 'somebody else', myStations: [], buttons: 0 },
-])('has $buttons ways out of a station of $owner that finds no music', async ({ myStations, buttons }) => {
+  { owner: 'another user', myStations: [], buttons: 0 },
+])('shows $buttons edit buttons for an empty station of $owner', async ({ myStations, buttons }) => {
   const none = { 'GET /tracks': [], 'GET /stations/:id/available-tracks-count': { availableTrackCount: 0 } };
   const { unmount } = open({ myStations, answers: none });
   await screen.findByText('No songs available');
@@ -135,7 +135,7 @@ it.each([
   unmount();
 });
 
-it('turns from a pre-made station to its copy once the library has one', async () => {
+it('replaces a pre-made station by its copy once the library has one', async () => {
   const copy = { _id: 'copy', preMadeOriginId: 'pre' };
   const { store } = open({
     path: '/premade-station/pre',
@@ -149,7 +149,7 @@ it('turns from a pre-made station to its copy once the library has one', async (
   screen.getByText(/Available in/);
 });
 
-it('says that a station is gone, and offers another try after any other failure', async () => {
+it('says that a station is gone, and offers a retry after any other error', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const gone = open({ answers: { 'GET /stations/s1': refuse(404) } });
   await screen.findByText('Nothing to hear here. Go back home to find your sound.');
@@ -175,7 +175,7 @@ it.each([
 it.each([
   { cover: '#f0e0d0', page: 'darker' },
   { cover: '#101010', page: 'lighter' },
-])('a cover of $cover makes the page $page, until white text stands out', ({ cover }) => {
+])('makes the page $page than a cover of $cover, for white text', ({ cover }) => {
   const brightness = (color: string) => {
     const [r = 0, g = 0, b = 0] = [1, 3, 5].map(at => Number.parseInt(color.slice(at, at + 2), 16));
     return (299 * r + 587 * g + 114 * b) / 1000;
