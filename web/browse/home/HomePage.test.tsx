@@ -150,6 +150,8 @@ it('puts no row above one that is shown already, unless it takes too long', asyn
   draw(<HomePage />, held, waiting);
   expect(readNamedRows()).toEqual([]);
   await act(() => vi.advanceTimersByTimeAsync(1000));
+  // The second row has a timer of its own.
+  await act(() => vi.advanceTimersByTimeAsync(0));
   expect(readRows().slice(0, 2)).toEqual(['Recently played: …', mine[0]]);
   vi.useRealTimers();
 });

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Fragment, memo, startTransition, useEffect, useState, type ReactElement } from 'react';
+import { Fragment, memo, useEffect, useState, type ReactElement } from 'react';
 import { useLocation } from 'react-router';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { ROUTES } from '../../core/pages/routes';
@@ -162,13 +162,7 @@ export function HomeSections({ container }: PageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const HOLD_MS = 1000;
 
-/** So few that the page stands within a frame; the others follow, each in a frame of its own. */
-const FIRST_ROWS = 1;
-
-/** A row is prepared between frames, but what moves all the time must not hold it up for longer. */
-const ROW_LATEST_MS = 50;
-
-/** About, with its title. */
+/** About the height of a row with its title, in pixels. */
 const ROW_HEIGHT = 300;
 
 /** Rows appear from the top down, so that none is pushed away by one that comes later above it. */
@@ -189,30 +183,28 @@ function Rows({ section }: { section: HomeSection }) {
     return () => clearTimeout(timer);
   }, []);
 
-  const [drawnCount, setDrawnCount] = useState(FIRST_ROWS);
-  const undrawnCount = Math.min(readyCount, rows.length) - drawnCount;
-  const hasUndrawn = undrawnCount > 0;
+  // The first row renders alone, so that the page opens at once. Each row below it has a timer of its own.
+  const [renderedCount, setRenderedCount] = useState(1);
+  const missingCount = Math.max(Math.min(readyCount, rows.length) - renderedCount, 0);
   useEffect(() => {
-    if (!hasUndrawn) return;
-    const drawNext = () => setDrawnCount(drawnCount + 1);
-    startTransition(drawNext);
-    const timer = setTimeout(drawNext, ROW_LATEST_MS);
+    if (missingCount === 0) return undefined;
+    const timer = setTimeout(() => setRenderedCount(renderedCount + 1));
     return () => clearTimeout(timer);
-  }, [hasUndrawn, drawnCount]);
+  }, [missingCount, renderedCount]);
 
   return (
     <>
       {rows
-        .slice(0, Math.min(readyCount, drawnCount))
+        .slice(0, Math.min(readyCount, renderedCount))
         .map(({ name, content, status, hasSkeleton, hasCaptions }) => (
           <Fragment key={name}>
             {content}
             {status === 'waiting' && !hasSkeleton && <RowSkeleton hasCaptions={hasCaptions} />}
           </Fragment>
         ))}
-      {hasUndrawn && <div style={{ height: undrawnCount * ROW_HEIGHT }} />}
+      {missingCount > 0 && <div style={{ height: missingCount * ROW_HEIGHT }} />}
       {readyCount < rows.length && <RowSkeletons />}
-      {!hasUndrawn && readyCount >= rows.length && <LateRows section={section} />}
+      {missingCount === 0 && readyCount >= rows.length && <LateRows section={section} />}
     </>
   );
 }
