@@ -11,9 +11,13 @@ export function useHoldBack(isWaiting: boolean) {
   useLayoutEffect(() => (isWaiting ? hold() : undefined), [isWaiting, hold]);
 }
 
+/** The longest that all rows together delay what stands below them. */
 const HOLD_MS = 1000;
 
-/** For the page around such rows: whether the rest may show. It stays from then on. */
+/**
+ * For the page around such rows: whether the tracks below them may show. Shown earlier, they would be pushed away by
+ * each row that appears above them.
+ */
 export function useHeldBack() {
   const [count, setCount] = useState(0);
   const [isFree, setIsFree] = useState(false);
@@ -21,9 +25,11 @@ export function useHeldBack() {
     setCount(before => before + 1);
     return () => setCount(before => before - 1);
   }, []);
+  const [deadline] = useState(() => performance.now() + HOLD_MS);
   useEffect(() => {
-    const timer = setTimeout(() => setIsFree(true), count > 0 ? HOLD_MS : 0);
+    // Rows register only after the first render: 0 rows may mean that none has done so yet.
+    const timer = setTimeout(() => setIsFree(true), count > 0 ? deadline - performance.now() : 0);
     return () => clearTimeout(timer);
-  }, [count]);
+  }, [count, deadline]);
   return { hold, isFree };
 }
