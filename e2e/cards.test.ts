@@ -25,9 +25,10 @@ test('a double click plays a card, and does not pause it again', async ({ app })
   const first = press(1);
   await page.waitForTimeout(300); // until the first click has taken effect
   await Promise.all([first, press(2)]);
-  await page.locator('.playing-bar-desktop').getByRole('button', { name: 'Pause' }).waitFor();
+  const pause = card.getByRole('button', { name: 'Pause Terrace, Late' });
+  await pause.waitFor();
   await page.waitForTimeout(300);
-  expect(await card.getByRole('button', { name: 'Pause Terrace, Late' }).count()).toBe(1);
+  expect(await pause.count()).toBe(1);
 });
 
 test('the first stop of the Tab key leads past all cards to the player', async ({ app }) => {

@@ -106,8 +106,8 @@ describe('change of language', () => {
   it('draws the screen anew and ends with the last of two quick choices', async () => {
     const Screen = () => useTranslation('navbar').t('Home');
     const { container } = render(<Screen />);
-    await act(() => changeInterfaceLanguage('sv'));
-    expect(container.textContent).toBe('Hem');
+    await act(() => changeInterfaceLanguage('es'));
+    expect(container.textContent).toBe('Inicio');
 
     await act(() => Promise.all([changeInterfaceLanguage('fr'), changeInterfaceLanguage('en')]));
     expect([i18next.language, container.textContent]).toEqual(['en', 'Home']);
