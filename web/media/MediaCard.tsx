@@ -52,7 +52,7 @@ export function useZoneStatus(type: AuthorizedMediaType, objectId: string, isWan
   );
 }
 
-/** Returns a function that opens an item's page, or asks signed-out users to sign in, with the cover in the dialog. */
+/** Returns a function that opens an item's page. Signed-out users are asked to sign in instead. */
 export function useOpenForMembers() {
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const navigate = useNavigate();

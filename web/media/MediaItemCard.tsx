@@ -95,7 +95,7 @@ export const MediaItemCard = memo(function MediaItemCard({
 
 const NO_TRACKS: Track[] = [];
 
-/** Without tracks it always returns the same array: it is a prop of every card, and a new one would re-render them. */
+/** Without tracks it always returns the same array: a new one would re-render every card. */
 export function findTracks(items: readonly MediaItem[] = []): Track[] {
   const tracks = items.filter(item => item.type === 'TRACK');
   return tracks.length > 0 ? tracks : NO_TRACKS;

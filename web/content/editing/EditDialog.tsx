@@ -34,7 +34,7 @@ export function EditDialog({ item, renderCover, children, onSave, onClose }: Edi
   };
   return (
     <Modal open centered width={700} footer={null} title={t('Edit details')} onCancel={onClose}>
-      {/* Otherwise keys would be shortcuts of the player: with the focus on a switch, M would mute the music. */}
+      {/* Disables the player's keyboard shortcuts: with the focus on a switch, M would mute the music. */}
       <EventFence>
         <Form
           className="edit-dialog"

@@ -9,7 +9,7 @@ import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 
-/** Returns the playlist to download. For a pre-made one that is the copy in the library, which is created if needed. */
+/** Returns the playlist to download: for a pre-made one its copy in the library, which may have to be created. */
 export const findPlaylistToKeep =
   (playlist: Playlist | PremadePlaylist, isPremade: boolean): AppThunk<Promise<Playlist | PremadePlaylist>> =>
   async (dispatch, getState) => {

@@ -17,7 +17,7 @@ const toNearestStep = (minutes: number) => Math.round(minutes / STEP_MINUTES) * 
 const toStepBefore = (minutes: number) => Math.floor(minutes / STEP_MINUTES) * STEP_MINUTES;
 const toStepAfter = (minutes: number) => Math.ceil(minutes / STEP_MINUTES) * STEP_MINUTES;
 
-/** Returns the weekday of a range, and its start and end in minutes from the top of that column. */
+/** Returns the weekday of a range, and its start and end in minutes of that day. */
 export function toMinutes({ start, end }: TimeRange) {
   const day = weekdayIndex(start);
   const top = atReference(day, [0]).getTime();

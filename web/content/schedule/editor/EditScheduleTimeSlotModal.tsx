@@ -29,7 +29,7 @@ function Editor({ timeslot }: { timeslot: TimeSlot | PendingTimeSlot }) {
       title={timeslot.id ? t('Edit details', { ns: 'playlist' }) : t('Add new time slot')}
       onCancel={() => dispatch(editScheduleModalActions.setTimeslot({ timeslot: null }))}
     >
-      {/* Otherwise keys would be shortcuts of the player: with the focus on a button, M would mute the music. */}
+      {/* Disables the player's keyboard shortcuts: with the focus on a button, M would mute the music. */}
       <EventFence>
         <EditScheduleTimeSlotForm timeslot={timeslot} />
       </EventFence>

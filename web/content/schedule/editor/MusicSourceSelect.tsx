@@ -30,8 +30,7 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   const playedType = slot.station ? 'station' : 'playlist';
   const playedId = slot[playedType];
   const played = useAppSelector(state => selectLibraryItemById(state, playedId));
-  // The music of the slot may be missing in these lists: if it is shared by others, not allowed in the current zone, or
-  // deleted. It is added, so that the field can show it.
+  // Added to the options, since the slot may play music that is shared, deleted, or not allowed in the current zone.
   const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
   const present = playedId ? [{ id: playedId, name, coverImage }] : [];
   const group = (label: string, items: Offered[], type: typeof playedType) => ({

@@ -23,7 +23,7 @@ export const countTracksToKeep =
     return getState().station.availableTrackCount ?? 0;
   };
 
-/** Returns the station to download. For a pre-made one that is the copy in the library, which is created if needed. */
+/** Returns the station to download: for a pre-made one its copy in the library, which may have to be created. */
 export const findStationToKeep =
   (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
   async (dispatch, getState) => {
