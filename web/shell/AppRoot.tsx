@@ -38,7 +38,7 @@ export function AppRoot({ store }: { store: AppStore }) {
     <Provider store={store}>
       <StyleProvider cache={lastingStyles}>
         <Kit>
-          <ErrorBoundary fallback={retry => <Failure onRetry={retry} isStubborn />}>
+          <ErrorBoundary fallback={retry => <Failure onRetry={retry} reloadsPage />}>
             <Content />
           </ErrorBoundary>
           <SpinnerOverlay />

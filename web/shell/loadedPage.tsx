@@ -60,7 +60,7 @@ export function useOwnRetry(failures: number, retry: () => void) {
   }, [failures, retry]);
 }
 
-/** After a release the files of the one before are gone, and only a new page knows the new names. */
+/** A deployment removes the old chunks, and only a reload gets the names of the new ones. */
 async function reloadIfServed(otherwise: () => void) {
   const isServed = () =>
     fetch(location.href, { cache: 'no-store' }).then(
@@ -72,15 +72,18 @@ async function reloadIfServed(otherwise: () => void) {
   else otherwise();
 }
 
-/** Stands in the place of a page or panel that can't be shown; the rest of the page goes on. */
-export function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: boolean }) {
+/**
+ * Replaces a page or panel that can't be shown; the rest of the page keeps working. With `reloadsPage` "Try again" loads
+ * the whole page again, not only this part.
+ */
+export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloadsPage?: boolean }) {
   const { t } = useTranslation(['errors', 'guide']);
   return (
     <div className="loading-failure">
       <LoadError
         title={t('Page not available')}
         text={t('GUIDE_LOAD_ERROR')}
-        onRetry={isStubborn ? () => void reloadIfServed(onRetry) : onRetry}
+        onRetry={reloadsPage ? () => void reloadIfServed(onRetry) : onRetry}
         onReturn={onRetry}
       />
     </div>
@@ -102,8 +105,8 @@ export function loadedComponent<Props extends object>(
     const { Arrived, isLoading, failures, retry } = useArrival(load);
     const retryAlone = useCallback(() => (isFrame ? void reloadIfServed(retry) : retry()), [retry]);
     useOwnRetry(Arrived ? 0 : failures, retryAlone);
-    /** How many failures there were when somebody last asked: a try that nobody asked for changes nothing. */
-    const [failuresBefore, setFailuresBefore] = useState(0);
+    /** The number of failures at the last click on "Try again". Automatic retries leave the message as it is. */
+    const [failuresAtPress, setFailuresAtPress] = useState(0);
     if (Arrived) {
       const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);
       return (
@@ -112,11 +115,11 @@ export function loadedComponent<Props extends object>(
         </ErrorBoundary>
       );
     }
-    if (isQuiet || (isLoading && failures === failuresBefore)) return whileLoading;
+    if (isQuiet || (isLoading && failures === failuresAtPress)) return whileLoading;
     const askAgain = () => {
-      setFailuresBefore(failures);
+      setFailuresAtPress(failures);
       retry();
     };
-    return <Failure onRetry={askAgain} isStubborn={isFrame || failuresBefore > 0} />;
+    return <Failure onRetry={askAgain} reloadsPage={isFrame || failuresAtPress > 0} />;
   };
 }

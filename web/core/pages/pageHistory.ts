@@ -11,8 +11,16 @@ import { CLOSED } from './anchors';
 import { stripTrailingSlash } from './routes';
 import { hasUnsavedWork, leavePage } from './unsavedWork';
 
-/** What the browser keeps with an entry; `step` counts the page's own entries. */
-type Entry = { key?: string; usr?: unknown; step?: number; isDoor?: boolean } | null;
+/** The state of an entry in the browser's history. */
+type Entry = {
+  key?: string;
+  /** The router's state. */
+  usr?: unknown;
+  /** Counts the entries of this application in the tab, from 0. */
+  step?: number;
+  /** Shows no page of its own: whoever comes back to it leaves the application. */
+  isExit?: boolean;
+} | null;
 
 /** Dialogs, drawers, the phone's player, and menus. */
 const COVERS = '[aria-modal="true"], .menu-shade';
@@ -65,18 +73,18 @@ if (globalThis.history) numberEntry();
 const isCovered = () => [...document.querySelectorAll(COVERS)].some(cover => !cover.closest(CLOSED));
 
 /**
- * Nobody hears of Back from the page's first entry: it leaves the application, and the music ends. So once something
- * lies over the page there, that entry is only the door, and the page has another one.
+ * Back on the first history entry leaves the application without an event, and the music stops. So a dialog that opens
+ * there adds an entry: Back then closes the dialog.
  */
-function closeDoor() {
+function guardFirstEntry() {
   if (step > 0 || !isCovered()) return;
   const entry: Entry = window.history.state;
-  window.history.replaceState({ ...entry, isDoor: true } satisfies Entry, '');
+  window.history.replaceState({ ...entry, isExit: true } satisfies Entry, '');
   step = 1;
   window.history.pushState({ ...entry, step } satisfies Entry, '');
 }
 if (globalThis.document)
-  new MutationObserver(closeDoor).observe(document, { subtree: true, childList: true });
+  new MutationObserver(guardFirstEntry).observe(document, { subtree: true, childList: true });
 
 function pressEscape() {
   const target = document.activeElement ?? document.body;
@@ -105,7 +113,7 @@ globalThis.addEventListener?.('popstate', () => {
   mayLeave = false;
   numberEntry();
   refresh();
-  if (entry?.isDoor && steps < 0) window.history.back();
+  if (entry?.isExit && steps < 0) window.history.back();
 });
 
 function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {

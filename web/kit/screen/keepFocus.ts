@@ -63,7 +63,7 @@ export function keepFocus() {
   const observer = new MutationObserver(changes => {
     for (let each: Place | null = place; each; each = each.below) {
       if (each.element instanceof Element && !each.element.isConnected)
-        each.element = findHeir(each.element, changes);
+        each.element = findNextPlace(each.element, changes);
     }
     // A row that was dragged elsewhere by mouse does not need it back.
     if ((place.element === 'page' || !isPointing) && isLost()) setTimeout(giveBack);
@@ -126,7 +126,11 @@ const findControls = (around: Element) =>
 const isUsable = (element: Element | undefined) =>
   element?.matches(':not(:disabled, [tabindex="-1"])') && element.checkVisibility?.() !== false;
 
-function findHeir(lost: Element, changes: MutationRecord[]): Place['element'] {
+/**
+ * Where the focus goes after its element was removed: to the same control of the next row, else of the row before, else
+ * to the nearest control outside of the list. "page" is the heading of the page.
+ */
+function findNextPlace(lost: Element, changes: MutationRecord[]): Place['element'] {
   for (const { removedNodes, previousSibling, target } of changes) {
     const gone = [...removedNodes].find(node => node.contains(lost));
     if (!(gone instanceof Element)) continue;
@@ -140,10 +144,10 @@ function findHeir(lost: Element, changes: MutationRecord[]): Place['element'] {
     let around: Node | null = target;
     for (; around instanceof Element && !around.contains(findPage()); around = around.parentElement) {
       const all = [...around.children];
-      const next = all.findIndex(each => each === before) + 1;
-      const found = [...all.slice(next), ...all.slice(0, next).toReversed()].map(findControls);
-      const heir = found.map(each => each.at(at)).find(isUsable) ?? found.flat().find(isUsable);
-      if (heir) return heir;
+      const index = all.findIndex(each => each === before) + 1;
+      const found = [...all.slice(index), ...all.slice(0, index).toReversed()].map(findControls);
+      const next = found.map(each => each.at(at)).find(isUsable) ?? found.flat().find(isUsable);
+      if (next) return next;
       before = around;
     }
     // Menus and dialogs lie beside all else, and their end leads back.
