@@ -50,7 +50,7 @@ export interface User {
   isBrandAdmin?: boolean; // true for role "brand-admin"; disables the user's own crossfade at sign-in
   permissions: Permission[]; // brand admins and single locations have all, because the page checks some for every role
   zones: Id[]; // first = active zone at sign-in
-  language: string; // one of the page's LANGUAGES
+  language: string; // one of the page's SUPPORTED_LANGUAGES
   timezone?: string | null; // "Europe/Berlin"
   crossFadeDuration: number; // 0 (off) or 3..12 seconds
   labelPreferences?: { zone: 'zone' | 'device' | 'user'; location: 'location' | 'team' | 'user' };

@@ -1,4 +1,4 @@
-import { LANGUAGES } from '../web/texts/languages';
+import { SUPPORTED_LANGUAGES } from '../web/texts/languages';
 import { boolean, filled, like, list, number, oneOf, orNull, text, whole, type Read } from './http/fields';
 import { exactly, type Expected } from './http/strict';
 
@@ -95,7 +95,7 @@ export const REQUESTS: Record<string, Expected> = {
   },
   'POST /user/settings': {
     body: [
-      { language: oneOf(...LANGUAGES) },
+      { language: oneOf(...SUPPORTED_LANGUAGES) },
       { timezone: orNull(filled) },
       { crossFadeDuration: oneOf(0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12) },
       {

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import { LANGUAGES } from '../../web/texts/languages';
+import { SUPPORTED_LANGUAGES } from '../../web/texts/languages';
 import { acceptInvitation } from '../api/locations';
 import { openPortal, payCheckout } from '../api/billing';
 import { addPerson, fullName } from '../people';
@@ -82,7 +82,7 @@ function signUp({ live, body }: OpenRequest) {
     company_name: filled,
     business_type: filled,
   });
-  const { language } = someOf(body, { language: oneOf(...LANGUAGES) });
+  const { language } = someOf(body, { language: oneOf(...SUPPORTED_LANGUAGES) });
   const { company_name: location_name, business_type: _, ...person } = fields;
   const invited = acceptInvitation(live, { ...person, location_name, password, language });
   if (invited) return live.sessions.open(invited);

@@ -14,8 +14,8 @@ export type Language = keyof typeof NAMES;
 
 const isLanguage = (code: string): code is Language => Object.hasOwn(NAMES, code);
 
-export const LANGUAGES: readonly Language[] = Object.keys(NAMES).filter(isLanguage);
+export const SUPPORTED_LANGUAGES: readonly Language[] = Object.keys(NAMES).filter(isLanguage);
 
-export const LANGUAGE_OPTIONS = LANGUAGES.map(value => ({ value, ...NAMES[value] }));
+export const LANGUAGE_OPTIONS = SUPPORTED_LANGUAGES.map(value => ({ value, ...NAMES[value] }));
 
 export const toLanguage = (code: string) => (isLanguage(code) ? code : undefined);

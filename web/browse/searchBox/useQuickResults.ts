@@ -8,7 +8,7 @@ import { useAppDispatch } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { QUIET_MS } from '../searchAddress';
 
-const LIMIT = 8;
+const SEARCH_RESULT_LIMIT = 8;
 
 /** Some of each kind. The last has a place only where an earlier one leaves it free. */
 function composeQuickResults(tracks: readonly Track[], found: SearchResults): SearchItem[] {
@@ -18,7 +18,7 @@ function composeQuickResults(tracks: readonly Track[], found: SearchResults): Se
     ...tracks.slice(0, 3),
     ...withPremades(stations, found.preMadeStations).slice(0, stations.length + 1),
     ...withPremades(playlists, found.preMadePlaylists).slice(0, playlists.length + 1),
-  ].slice(0, LIMIT);
+  ].slice(0, SEARCH_RESULT_LIMIT);
 }
 
 const NOTHING = { text: '', results: [] as SearchItem[] };
@@ -49,7 +49,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
     const load = async () => {
       const outside = searchApi.externalSearch(stillText).catch(() => []);
       const filters = 'title,station,playlist,preMadeStations,preMadePlaylist';
-      const found = await dispatch(searchAllowed({ q: stillText, filters, limit: LIMIT }));
+      const found = await dispatch(searchAllowed({ q: stillText, filters, limit: SEARCH_RESULT_LIMIT }));
       const showWith = (tracks: Track[]) =>
         show(composeQuickResults(mergeExternalTitles(found.titles, tracks, stillText), found));
       showWith([]);

@@ -9,5 +9,5 @@ export const openHelpCentre = () =>
   openOutside(`${AppConfig.HELP_URL || AppConfig.PUBLIC_BASE_URL}/hc/en-us`);
 
 /** The desktop's own page is a file, which no browser window could open. */
-export const openGetApp = () =>
+export const openGetAppPage = () =>
   isDesktopApp() ? openOutside(AppConfig.PUBLIC_BASE_URL + ROUTES.GET_APP) : openAppPage(ROUTES.GET_APP);

@@ -7,7 +7,7 @@ import { isGranted, selectHasPermission, selectMayAddLocations } from '../../cor
 import { AppConfig, isDesktopApp } from '../../core/config';
 import type { GuideStepId } from '../../core/guide/guideTypes';
 import { logError } from '../../core/log';
-import { openGetApp } from '../../core/pages/outsideLinks';
+import { openGetAppPage } from '../../core/pages/outsideLinks';
 import { ROUTES } from '../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { mainStore } from '../../core/store/mainStore';
@@ -80,10 +80,13 @@ export function useGuideStepActions(): (id: GuideStepId) => GuideStepAction {
       create_playlist: { ctas: [cta(() => void create(id, 'playlist'))] },
       create_schedule: { ctas: [cta(() => void create(id, 'schedule'))] },
       explicit_configured: {},
-      get_app: { ctas: [cta(openGetApp)], secondary: STORES },
+      get_app: { ctas: [cta(openGetAppPage)], secondary: STORES },
       download_offline: isDesktopApp()
         ? { ctas: [cta(open(ROUTES.MY_LIBRARY))] }
-        : { ctas: [cta(openGetApp, { key: `${key}_CTA_WEB` })], descriptionKey: `${key}_DESCRIPTION_WEB` },
+        : {
+            ctas: [cta(openGetAppPage, { key: `${key}_CTA_WEB` })],
+            descriptionKey: `${key}_DESCRIPTION_WEB`,
+          },
       invite_colleague: { ctas: [cta(() => void dispatch(uiActions.openLocationOptionsModal()))] },
     };
 

@@ -22,7 +22,7 @@ export type TrackToggleProps = {
   /** Pixels. */
   size?: number;
   /** Nobody points at it: only what is set shows. */
-  isAtRest?: boolean;
+  isUntouched?: boolean;
 };
 
 /** What a press does and says; its texts are keys of "playlist". */
@@ -46,7 +46,7 @@ export function MarkToggle({
   track,
   onToggle,
   size = 24,
-  isAtRest = false,
+  isUntouched = false,
   permission,
   selectIsSet,
   set,
@@ -84,7 +84,7 @@ export function MarkToggle({
           press();
         }}
       >
-        {(isSet || !isAtRest) && <Icon size={size} />}
+        {(isSet || !isUntouched) && <Icon size={size} />}
       </button>
     </Tooltip>
   );

@@ -11,7 +11,7 @@ import {
 } from '../../core/guide/onboardingGuideSelectors';
 import { useLabelPreferences } from '../../core/labels';
 import { ANCHORS } from '../../core/pages/anchors';
-import { openGetApp, openHelpCentre } from '../../core/pages/outsideLinks';
+import { openGetAppPage, openHelpCentre } from '../../core/pages/outsideLinks';
 import {
   AlertsIcon,
   BookIcon,
@@ -136,7 +136,7 @@ export function useNavigationEntries() {
       id: ANCHORS.downloadButton,
       label: t('Download', { ns: 'home' }),
       icon: <DownloadAppIcon size={SIZE} />,
-      onClick: openGetApp,
+      onClick: openGetAppPage,
     },
     logout: {
       id: ANCHORS.logoutButton,

@@ -8,7 +8,7 @@ import { signOut } from '../../core/auth/signOut';
 import { isAiAssistantConfigured, isStoreBuild } from '../../core/config';
 import { restoreOnboardingGuide } from '../../core/guide/onboardingGuideOperations';
 import { selectIsOnboardingGuideDismissed } from '../../core/guide/onboardingGuideSelectors';
-import { openGetApp, openHelpCentre } from '../../core/pages/outsideLinks';
+import { openGetAppPage, openHelpCentre } from '../../core/pages/outsideLinks';
 import { ROUTES } from '../../core/pages/routes';
 import { leavePage } from '../../core/pages/unsavedWork';
 import { ExternalLinkIcon } from '../../kit/icons/actionIcons';
@@ -112,7 +112,7 @@ export function useUserMenu(): MenuItems {
     [tour, (customers.length === 0 || isAdminActing) && entry('guide', 'Getting started', openGuide)],
     [
       !hasSidebarHelp && (isAiAssistantConfigured() && !user?.isBrandAdmin ? help : support),
-      !hasSidebarHelp && entry('download', 'Download', openGetApp, OUTSIDE),
+      !hasSidebarHelp && entry('download', 'Download', openGetAppPage, OUTSIDE),
     ],
     [
       user?.role === 'location' &&

@@ -14,7 +14,7 @@ export const DROPPED_MS = 2 * 60 * 60 * 1000;
 type PlannedItem = Pick<SidebarMediaItem, 'id' | 'type' | 'preMadeId'>;
 
 /** Resolves to the item's id in the library, after adding a pre-made item to it. Undefined if that failed. */
-const findInLibrary =
+const resolveScheduledMediaId =
   ({ id, type, preMadeId }: PlannedItem): AppThunk<Promise<string | undefined>> =>
   async dispatch => {
     if (!preMadeId) return id;
@@ -33,7 +33,7 @@ export const planItem =
   async (dispatch, getState) => {
     if (!requirePermission('schedule:edit')) return;
     const scheduleId = getState().schedule.schedule?.id;
-    const mediaId = await dispatch(findInLibrary(item));
+    const mediaId = await dispatch(resolveScheduledMediaId(item));
     if (!mediaId || getState().schedule.schedule?.id !== scheduleId) return;
     const range = start && { start, end: new Date(start.getTime() + DROPPED_MS) };
     const place = range && buildPendingSlot(range, resolveAccountTimezone(getState()));

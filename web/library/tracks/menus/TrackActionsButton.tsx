@@ -5,15 +5,15 @@ import { SongMenu, type SongMenuProps } from './SongMenu';
 type TrackActionsButtonProps = SongMenuProps & {
   label: string;
   /** Nobody points at it. */
-  isAtRest: boolean;
+  isUntouched: boolean;
 };
 
 /** The button with three dots of a row. */
-export const TrackActionsButton = ({ label, isAtRest, ...menu }: TrackActionsButtonProps) => (
+export const TrackActionsButton = ({ label, isUntouched, ...menu }: TrackActionsButtonProps) => (
   <SongMenu {...menu} trigger={['click']}>
     <Tooltip title={label}>
       <button type="button" className="song-more" aria-label={label} aria-haspopup="menu">
-        {!isAtRest && <MoreIcon size={20} />}
+        {!isUntouched && <MoreIcon size={20} />}
       </button>
     </Tooltip>
   </SongMenu>

@@ -56,7 +56,7 @@ export const SongView = memo(function SongView({
     isPlaying: !isStartingPreview && playState === 'playing',
     isOffline,
     isSkipped,
-    isAtRest: !wasPointedAt && !isMobile,
+    isUntouched: !wasPointedAt && !isMobile,
     t,
     onPlay,
   };

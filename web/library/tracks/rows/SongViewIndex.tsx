@@ -23,7 +23,7 @@ export function SongViewIndex(row: SongViewCellProps & { index: number }) {
 }
 
 function IndexPlayButton(row: SongViewCellProps) {
-  const { isPlaying, isLoading, isAtRest, onPlay } = row;
+  const { isPlaying, isLoading, isUntouched, onPlay } = row;
   const Glyph = isLoading ? BusyRing : isPlaying ? PauseIcon : PlayIcon;
   return (
     <PlayOffer {...row}>
@@ -40,7 +40,7 @@ function IndexPlayButton(row: SongViewCellProps) {
             }}
             {...lockedBy(refusal)}
           >
-            {!isAtRest && <Glyph size={isLoading ? 14 : 16} />}
+            {!isUntouched && <Glyph size={isLoading ? 14 : 16} />}
           </button>
         </Tooltip>
       )}

@@ -12,14 +12,14 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
   song,
   width,
   isOffline,
-  isAtRest,
+  isUntouched,
   onLikeRefresh,
 }: SongViewCellProps) {
   const toggle = {
     id: song.id,
     track: song,
     size: 18,
-    isAtRest,
+    isUntouched,
     onToggle: onLikeRefresh && (() => onLikeRefresh(song.id)),
   };
   return (
@@ -38,7 +38,7 @@ const ActionsButton = (row: SongViewCellProps) => (
   <TrackActionsButton
     {...toMenu(row)}
     label={`${row.t('More options for')} ${row.song.title}`}
-    isAtRest={row.isAtRest}
+    isUntouched={row.isUntouched}
   />
 );
 

@@ -61,7 +61,7 @@ export type SongViewCellProps = SongProps & {
   /** This user, or this playlist, doesn't hear the track. */
   isSkipped: boolean;
   /** Nobody points at the row or has it in focus, so that its buttons need no drawing yet. */
-  isAtRest: boolean;
+  isUntouched: boolean;
   /** Of the "playlist", "search" and "order" texts: looked up by every cell, they would take longer than the rest. */
   t: TFunction<['playlist', 'search', 'order']>;
   /** Starts, pauses or resumes the track. */
