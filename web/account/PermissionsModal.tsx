@@ -6,7 +6,7 @@ import { EmptyState } from '../kit/pageParts/EmptyState';
 import { LockIcon } from '../kit/icons/signIcons';
 import { VISUALLY_HIDDEN_STYLE } from '../kit/screen/visuallyHidden';
 
-/** Tells a location admin who can allow what they have tried. */
+/** Tells location admins that their brand admin has disabled a feature. */
 export function PermissionsModal() {
   const { t } = useTranslation('permissions');
   const dispatch = useAppDispatch();

@@ -1,9 +1,9 @@
 import { formatNumber } from '../texts/formats';
 
-/** In place of what the service has left out. */
+/** Shown instead of values that the service has left out. */
 export const UNKNOWN = '–';
 
-/** What the billing provider charges: it counts in the smallest unit, such as cents. */
+/** For amounts from the billing provider, which are in minor units, such as cents. */
 export function formatCents(cents: number, currency: string | undefined, options?: Intl.NumberFormatOptions) {
   if (!Number.isFinite(cents)) return UNKNOWN;
   try {
@@ -13,11 +13,11 @@ export function formatCents(cents: number, currency: string | undefined, options
       ...options,
     });
   } catch {
-    // There is no such currency.
+    // `Intl` throws an error for unknown currencies.
     return UNKNOWN;
   }
 }
 
-/** What resellers charge: whole units, such as euros, with the code of the currency. */
+/** For reseller prices, which are in whole units: "12.50 EUR". */
 export const formatUnits = (amount: number, currency: string) =>
   `${formatNumber(amount, { useGrouping: false, minimumFractionDigits: 2, maximumFractionDigits: 2 })} ${currency}`;

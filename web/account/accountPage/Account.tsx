@@ -54,7 +54,7 @@ export function Account({ container }: PageProps) {
       <div className="sectioned-body">
         <SectionMenu sections={tabs.map(key => ({ key, label: names[key] }))} value={tab} onChange={change} />
         <div>
-          {/* Nothing that one user has typed stays for the next. */}
+          {/* `userId` is in the key, so that nobody sees what another user has typed. */}
           <Content key={`${userId} ${tab}`} />
         </div>
       </div>

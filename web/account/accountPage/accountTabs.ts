@@ -12,9 +12,9 @@ export type AccountTab =
 
 type Account = {
   role: UserRole | undefined;
-  /** Somebody else pays for the account. */
+  /** A reseller pays for the account. */
   hasSuperAdmin: boolean;
-  /** Who pays for a location admin's location; undefined as long as that isn't known. */
+  /** Who pays for a location admin's location; `undefined` until it is loaded. */
   level: SubscriptionLevel | undefined;
 };
 
@@ -30,7 +30,7 @@ export function getAccountTabs({ role, hasSuperAdmin, level }: Account): Account
     : ['business', 'language', 'privacy', 'subscription', 'advanced'];
 }
 
-/** Who has no tab for the plan buys none. Undefined as long as nobody knows whether somebody else pays. */
+/** Users without the subscription tab can't buy a plan. `undefined` while `hasSuperAdmin` is loading. */
 export function selectPaysForPlan({ auth: { user, hasSuperAdmin, hasSuperAdminLoading } }: RootState) {
   if (hasSuperAdminLoading) return undefined;
   return getAccountTabs({ role: user?.role, hasSuperAdmin, level: undefined }).includes('subscription');

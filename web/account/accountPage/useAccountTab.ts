@@ -7,7 +7,7 @@ import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { getAccountTabs, type AccountTab } from './accountTabs';
 
-/** The tab of the address, as far as the user has it. */
+/** The tab in the URL, or "business" if the user doesn't have that tab. */
 export function useAccountTab() {
   const userId = useAppSelector(selectUserId);
   const role = useAppSelector(state => selectUser(state)?.role);
@@ -21,16 +21,16 @@ export function useAccountTab() {
   const tab = tabs.find(each => each === asked);
   const show = (next: AccountTab) => changeQuery({ tab: next });
 
-  // As long as nobody knows who pays, the billing address may still join the tabs.
+  // Until the subscription level is loaded, the billing address may still become one of the tabs.
   const isLost = userId !== null && isLevelKnown && asked !== null && !tab;
   useEffect(() => {
     if (isLost) show('business');
-    // oxlint-disable-next-line react/exhaustive-deps -- `show` is new each time
+    // oxlint-disable-next-line react/exhaustive-deps -- `show` is new in each render
   }, [isLost]);
   return { tabs, tab: tab ?? 'business', show };
 }
 
-/** Who pays for a location admin's location. Asked again whenever the user's record was renewed. */
+/** Loads who pays for a location admin's location, again after each change of the user's record. */
 function useSubscriptionLevel() {
   const user = useAppSelector(selectUser);
   const userId = useAppSelector(selectUserId);
@@ -43,7 +43,7 @@ function useSubscriptionLevel() {
     const asked = getSubscriptionLevel().then(({ level }) => level);
     asked.then(
       level => isWanted && setKnown({ userId, level }),
-      // Nobody loses the tab they type in because the network is gone.
+      // After a network error the last level stays. Otherwise the tab that the user types in could disappear.
       () => isWanted && setKnown(before => (before?.userId === userId ? before : { userId })),
     );
     return () => {

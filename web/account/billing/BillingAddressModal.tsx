@@ -7,7 +7,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { CardIcon } from '../../kit/icons/signIcons';
 import './BillingAddressModal.css';
 
-/** Asks a location that pays for itself for the address of its invoices. */
+/** Asks for a billing address if the location pays for itself. */
 export function BillingAddressModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();

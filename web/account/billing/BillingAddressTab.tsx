@@ -13,17 +13,17 @@ import './BillingAddressTab.css';
 
 type Outcome = { kind: 'success' | 'error'; text: string };
 
-/** The form is there also when the address could not be loaded: it can be typed anew. */
+/** Never rejects: if the address can't be loaded, the user can still enter it again. */
 const loadAddress = (): Promise<{ address?: BillingAddress; reason?: string; hasFailed?: boolean }> =>
   billingApi.getBillingAddress().then(
     address => ({ address }),
     (error: unknown) => ({ reason: getErrorReason(error), hasFailed: true }),
   );
 
-/** On a phone the button that saves is far below. */
+/** On phones the message above the form is out of view when the user clicks "Save". */
 const reveal = (outcome: HTMLElement | null) => outcome?.scrollIntoView({ block: 'nearest' });
 
-/** Where the invoices of a location go that pays for itself. */
+/** Billing address of a location that pays for itself. */
 export function BillingAddressTab() {
   const { t } = useTranslation('account');
   const load = useLoad('address', loadAddress);
@@ -70,7 +70,7 @@ export function BillingAddressTab() {
         </div>
       )}
       <Form<BillingAddress>
-        // The values come with the answer.
+        // `initialValues` only apply on mount, so the form is remounted when the address is loaded.
         key={load.status}
         form={form}
         className="settings-box is-padded settings-fields billing-address"

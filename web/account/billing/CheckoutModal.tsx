@@ -8,7 +8,7 @@ import { opensCheckoutOutside } from './outsidePages';
 import { reloadAfterPayment } from './reloadAfterPayment';
 import './OutsidePage.css';
 
-/** The billing provider's page that takes the payment for a plan. */
+/** The billing provider's checkout: in a dialog, or for the store build in the browser. */
 export function CheckoutModal() {
   const { t } = useTranslation('pricing');
   const dispatch = useAppDispatch();

@@ -36,12 +36,12 @@ function Banner({ since }: { since: number }) {
   );
 }
 
-/** Begun days count. Shops leave the page open overnight. */
+/** Counts a day that has begun as a whole one. Updates every day, because shops leave the page open overnight. */
 function useDaysSince(since: number) {
   const [now, setNow] = useState(Date.now);
   const days = Math.max(0, Math.ceil((now - since) / DAY_MS));
   useEffect(() => {
-    // Timers can't wait for weeks, as they would where a computer's clock is wrong.
+    // `setTimeout` fires at once for delays over 24 days, which a wrong system clock can cause.
     const wait = Math.min(since + days * DAY_MS + 1 - Date.now(), DAY_MS);
     const timer = setTimeout(() => setNow(Date.now()), wait);
     return () => clearTimeout(timer);

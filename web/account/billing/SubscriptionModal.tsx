@@ -13,7 +13,7 @@ import { BusyRing } from '../../kit/waiting/BusyRing';
 import { opensPortalOutside } from './outsidePages';
 import './OutsidePage.css';
 
-/** `reason`: what the service says when it has none. */
+/** `reason`: the service's error message, if the portal can't be loaded. */
 async function loadPortal(): Promise<{ url?: string; reason?: string }> {
   try {
     const { portal_session: portal } = await billingApi.getBillingPortal();
@@ -23,7 +23,7 @@ async function loadPortal(): Promise<{ url?: string; reason?: string }> {
   }
 }
 
-/** The billing provider's own pages: invoices, means of payment, the plan. */
+/** The billing provider's portal: invoices, payment methods, the plan. */
 export function SubscriptionModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
@@ -32,7 +32,7 @@ export function SubscriptionModal() {
   const { url, reason } = portal.status === 'answered' ? portal.answer : {};
   const close = () => {
     dispatch(uiActions.closeSubscriptionModal());
-    // An invoice may have been paid there.
+    // The user may have paid an invoice in the portal.
     void refreshUser();
   };
 

@@ -15,7 +15,7 @@ import './SubscriptionPreferenceModal.css';
 
 type Payer = Exclude<SubscriptionLevel, 'none'>;
 
-/** Before the first location joins, the brand decides who pays. */
+/** Asks a brand admin who pays, before the first location is invited or created. */
 export function SubscriptionPreferenceModal() {
   const { tLocationLabel, locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
@@ -82,7 +82,7 @@ export function SubscriptionPreferenceModal() {
   );
 }
 
-/** What stands in brackets explains the rest. */
+/** Splits a text like "Central billing (one invoice)" into a title and an explanation. */
 function Option({ text }: { text: string }) {
   const [title = '', ...notes] = text.split('(');
   const note = notes.join('(').replace(')', '').trim();

@@ -1,5 +1,5 @@
 import { isDesktopApp, isStoreBuild } from '../../core/config';
 
-// The desktop hands new windows to the system's browser.
+// Whether the billing provider's pages open in the system's browser instead of a dialog.
 export const opensPortalOutside = () => isStoreBuild() || (isDesktopApp() && window.IS_MAC === true);
 export const opensCheckoutOutside = () => isStoreBuild() && isDesktopApp();

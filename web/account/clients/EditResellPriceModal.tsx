@@ -16,11 +16,11 @@ type EditResellPriceModalProps = {
   onClose: () => void;
   user: ResellerClient;
   initialPrice: number;
-  /** Gets the price as the service keeps it. */
+  /** Called with the price that the service has saved. */
   onSuccess: (price: number) => void;
 };
 
-/** What a reseller charges a client for each zone. */
+/** Lets resellers change what a client pays per zone. */
 export function EditResellPriceModal({ open, onClose, ...form }: EditResellPriceModalProps) {
   const { t } = useTranslation('userManagement');
   return (
@@ -43,7 +43,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
-  // Before the field below takes it.
+  // An insertion effect runs before `autoFocus` below moves the focus.
   useInsertionEffect(returnFocus, []);
 
   const save = async ({ price }: { price: number }) => {
@@ -55,7 +55,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
         resellerBillingPricePerZone: String(price),
         currency,
       });
-      // Some answers say nothing of the price; it is the one that was sent.
+      // Some responses have no price: then the one that was sent counts.
       onSuccess(Number(saved?.resellerBillingPricePerZone ?? price));
       if (isMounted.current) onClose();
     } catch (error) {
@@ -80,7 +80,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
         rules={[{ required: true, type: 'number', min: 0, message: t('Please enter a price') }]}
       >
         <InputNumber<number | string>
-          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog has no other field
           step={1}
           controls={false}
           parser={readPrice}

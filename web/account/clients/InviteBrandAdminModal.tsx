@@ -11,7 +11,7 @@ import './clientDialogs.css';
 
 type InviteBrandAdminModalProps = { open: boolean; onClose: () => void; onSuccess?: () => void };
 
-/** Asks somebody to become the reseller's client. */
+/** Invites a brand admin to become a client of the reseller. */
 export function InviteBrandAdminModal({ open, ...form }: InviteBrandAdminModalProps) {
   const { t } = useTranslation('userManagement');
   return (
@@ -34,7 +34,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
   const [form] = Form.useForm<{ email: string }>();
   const [isSending, setIsSending] = useState(false);
   const isMounted = useIsMounted();
-  // Also for the dialog that takes the place of this one.
+  // When the invitation is sent, another dialog replaces this one. It returns the focus when it closes.
   const [giveFocusBack] = useState(returnFocus);
 
   const send = async ({ email }: { email: string }) => {
@@ -71,7 +71,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
       form={form}
       layout="vertical"
       requiredMark={false}
-      noValidate // or the browser judges the address, in words of its own
+      noValidate // otherwise the browser shows its own error messages
       disabled={isSending}
       onFinish={values => void send(values)}
     >
@@ -88,8 +88,8 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
         ]}
       >
         <Input
-          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
-          type="email" // which leaves out blanks around a pasted address
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog has no other field
+          type="email" // the browser removes spaces around a pasted address
           placeholder={t('Enter email address')}
         />
       </Form.Item>

@@ -21,7 +21,7 @@ import { findClients, formatFigure, toFigure } from './clientRules';
 import { InviteBrandAdminModal } from './InviteBrandAdminModal';
 import './UserManagementPage.css';
 
-/** A reseller's clients, what they cost and what they bring. */
+/** A reseller's clients, with costs and revenue. */
 export function UserManagementPage({ container }: PageProps) {
   const { t } = useTranslation('userManagement');
   const { nouns } = useLabelPreferences();

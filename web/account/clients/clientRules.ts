@@ -2,7 +2,7 @@ import { matches } from '../../core/comparable';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { formatNumber } from '../../texts/formats';
 
-/** What a reseller keeps of a client's zones, for each period of the bill. */
+/** A reseller's margin for all zones of a client, per billing period. Prices are per zone. */
 export const priceMargin = (
   { costPerZone = 0, zonesCount = 0 }: Pick<ResellerClient, 'costPerZone' | 'zonesCount'>,
   resellPrice = 0,
@@ -11,20 +11,19 @@ export const priceMargin = (
 export const findClients = (clients: readonly ResellerClient[], search: string) =>
   clients.filter(({ company_name, email }) => matches(search, company_name, email));
 
-/** Which fields of the summary are there is up to the service. */
+/** The service may leave out fields of the summary: these count as 0. */
 export const toFigure = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 
-/** As exact as the service has it. */
+/** Shows all decimal places that the service has sent. */
 export const formatFigure = (value: unknown, options?: Intl.NumberFormatOptions) =>
   formatNumber(toFigure(value), { useGrouping: false, maximumFractionDigits: 10, ...options });
 
-/** What stands between whole numbers and their parts. */
 export const getDecimalSign = () => formatNumber(0.5).charAt(1);
 
-/** A price as people type it: "12,5", "12.50 €", "1.234,50". Empty for what is none, such as "1e3". */
+/** Reads a typed price: "12,5", "12.50 €" or "1.234,50". Returns '' for other texts, such as "1e3". */
 export function readPrice(typed = ''): number | '' {
   const thousandsSign = getDecimalSign() === ',' ? '.' : ',';
-  // Cents may follow either sign, but not three digits after the one for thousands.
+  // Users type "." or "," before the cents. Before exactly three digits, the thousands separator counts as one.
   const thousands = new RegExp(`\\b([1-9]\\d{0,2})[${thousandsSign}](?=\\d{3}(?!\\d))`, 'g');
   const plain = typed
     .replace(/[\s'’]|\p{Sc}|[A-Z]{3}/gu, '')

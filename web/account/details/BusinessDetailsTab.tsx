@@ -50,7 +50,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
         form={form}
         layout="vertical"
         requiredMark={false}
-        noValidate // the service judges the address, in the user's language
+        noValidate // otherwise the browser shows its own error messages
         disabled={isSaving}
         initialValues={toDetailsValues(user)}
         onFinish={save}
@@ -81,7 +81,7 @@ function useDetailsForm(user: User) {
   const [form] = Form.useForm<DetailsValues>();
   const shown = useRef(user);
   useEffect(() => {
-    // What the user has not changed follows the record.
+    // Updates the fields that the user has not edited.
     const edits = pickEdits(toDetailsValues(shown.current), form.getFieldsValue());
     shown.current = user;
     form.setFieldsValue({ ...toDetailsValues(user), ...edits });
@@ -107,7 +107,7 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
       try {
         if (newEmail) await userApi.updateUserEmail(newEmail);
       } finally {
-        // The rest was accepted even when the address is refused.
+        // The other changes are saved even if the service refuses the e-mail address.
         void refreshUser();
       }
       showSuccessToast(t(newEmail ? 'Email updated successfully' : 'Changes saved successfully'));
@@ -122,7 +122,7 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
 
   const save = (values: DetailsValues) => {
     const email = values.email.trim();
-    // Nobody signs in without one: the old one stays, and shows.
+    // Users need an e-mail address to sign in: an empty field gets the old one back.
     if (!email) form.setFieldValue('email', user.email);
     if (!email || email === user.email) {
       void send(values);

@@ -60,7 +60,7 @@ export function CompanyDetails({ user }: { user: User }) {
 
 type ExplainedFieldProps = { id: string; label: string; help: string; children: ReactNode };
 
-/** The explanation stands beside the label: inside of it, it would be part of the field's name. */
+/** The help icon is outside of the label. Otherwise its text would be part of the field's accessible name. */
 const ExplainedField = ({ id, label, help, children }: ExplainedFieldProps) => (
   <div>
     <div className="details-label">

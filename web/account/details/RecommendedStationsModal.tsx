@@ -19,12 +19,12 @@ import type { BusinessChoice } from './detailsValues';
 import './RecommendedStationsModal.css';
 
 type RecommendedStationsModalProps = {
-  /** Nothing closes the dialog. */
+  /** `null` closes the dialog. */
   business: BusinessChoice | null;
   onClose: () => void;
 };
 
-/** Stations made for the kind of business that was just chosen. */
+/** Suggests stations for the business type that the user has just saved. */
 export function RecommendedStationsModal({ business, onClose }: RecommendedStationsModalProps) {
   const { t } = useTranslation('home');
   return (

@@ -12,7 +12,7 @@ import { Select } from '../../kit/fields/Select';
 
 const TIMEZONE_OPTIONS = listTimezones().map(name => ({ value: name, label: name }));
 
-/** Saved at once: schedules play by it. */
+/** Saves a change at once, because schedules play in this time zone. */
 export function TimezoneSelect({ id }: { id: string }) {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();

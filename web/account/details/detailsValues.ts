@@ -29,14 +29,17 @@ export const toChoice = ({ business_type, sub_business_type }: User): BusinessCh
   specialty: sub_business_type ?? null,
 });
 
-/** All that the form shows. What neither it nor the record holds is unknown: it is left out, and stays as it is. */
+/**
+ * Returns all fields of the form, except those that are empty both here and in the user's record: the service may only
+ * have omitted them.
+ */
 export function toSettings(user: User, values: DetailsValues, { type, specialty }: BusinessChoice) {
   const { first_name, last_name, company_name, brandName, company_address } = values;
   const settings: UserSettings = {
     first_name,
     last_name,
     company_name,
-    // The service takes an address as a whole: what has no field here stays as it was.
+    // The service replaces the whole address, so parts without a field in the form are sent, too.
     company_address: { ...user.company_address, ...dropUnknown(company_address, user.company_address) },
     business_type: type,
     sub_business_type: specialty,
@@ -45,7 +48,7 @@ export function toSettings(user: User, values: DetailsValues, { type, specialty 
   return dropUnknown(settings, user);
 }
 
-/** A text with letters in it, or a record with fields. */
+/** A string or object that isn't empty. */
 const isFilled = (value: unknown) => Object.keys(value ?? '').length > 0;
 
 const dropUnknown = <Fields extends object>(fields: Fields, record: object = {}) =>

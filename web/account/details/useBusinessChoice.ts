@@ -4,7 +4,7 @@ import { hasEdits } from '../../core/requests/edits';
 import { toChoice } from './detailsValues';
 import { useSpecialties } from './useSpecialties';
 
-/** What is chosen but not yet saved, as long as nobody saves something else. */
+/** The business type that is selected in the form. When the saved one changes, it replaces the selection. */
 export function useBusinessChoice(user: User) {
   const stored = toChoice(user);
   const [held, setHeld] = useState(stored);
@@ -14,7 +14,7 @@ export function useBusinessChoice(user: User) {
     choose(stored);
   }
   const { specialties } = useSpecialties(chosen.type);
-  // A specialty that is no longer offered counts as none, which is no change of the user's.
+  // A specialty that is no longer offered is shown as "Other", but that is no unsaved change.
   const isOffered = specialties.length === 0 || specialties.some(({ key }) => key === chosen.specialty);
   const choice = isOffered ? chosen : { ...chosen, specialty: null };
   return { choice, choose, isChanged: hasEdits(stored, chosen) };

@@ -6,7 +6,7 @@ import { useAppSelector } from '../../core/store/hooks';
 
 const isOffered = ({ active, isActive }: SubBusinessType) => active !== false && isActive !== false;
 
-/** The refinements of a kind of business, by their names in the interface language. */
+/** The specialties of a business type, named and sorted in the interface language. */
 export function useSpecialties(type: string) {
   const language = useAppSelector(state => state.language.language);
   const { subBusinessTypes, loading: isLoading } = useSubBusinessTypes(type || undefined);

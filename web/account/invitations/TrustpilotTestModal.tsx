@@ -7,7 +7,7 @@ import { isReviewInviteConfigured } from '../../core/users/reviewInvites';
 import { sendTestInvitation, type Recipient } from './testInvitation';
 import './TrustpilotTestModal.css';
 
-/** By the names that the console knows them by. */
+/** Each key is also a method of `__testTrustpilot` in the browser's console. */
 const TRIGGERS = {
   scheduleCreated: { trigger: 'schedule_created', label: '📅 1. Schedule Created' },
   playlistImport: { trigger: 'playlist_import', label: '🎵 2. Playlist Import (Match ≥ 80%)' },
@@ -46,7 +46,7 @@ function writeHidden(isHidden: boolean) {
     if (isHidden) sessionStorage.setItem(HIDDEN_KEY, 'true');
     else sessionStorage.removeItem(HIDDEN_KEY);
   } catch {
-    // Then it comes back with the next page.
+    // Without session storage, the widget is back after a reload.
   }
 }
 

@@ -2,7 +2,7 @@ export type Recipient = { email: string; name: string; locationId: string };
 
 type PageWithPlatform = { tp?: (...call: unknown[]) => void };
 
-/** Hands an invitation to the review platform past the service, which doesn't learn of it. Gives its reference. */
+/** Sends an invitation directly to the review platform: the service doesn't record it. Returns its reference id. */
 export function sendTestInvitation(userId: string | null, trigger: string, recipient: Recipient): string {
   const { tp } = window as PageWithPlatform;
   if (typeof tp !== 'function') throw new Error('tp() is not available (check AdBlocker).');
@@ -14,7 +14,7 @@ export function sendTestInvitation(userId: string | null, trigger: string, recip
     tags: [trigger],
     ...(locationId && { locationId }),
   };
-  // oxlint-disable-next-line no-console -- for those who test by hand
+  // oxlint-disable-next-line no-console -- for manual tests
   console.info('[Trustpilot Test] Sending payload:', invitation);
   tp('createInvitation', { ...invitation, recipientEmail: recipient.email, recipientName: recipient.name });
   return referenceId;

@@ -16,7 +16,7 @@ import { switchPermissions } from './permissionSections';
 
 const genrePermission = (genreId: string): Permission => `genre:${genreId}`;
 
-/** Which genres may sound at the locations; those chosen one by one are kept while all are allowed. */
+/** The genres that locations may play. While all are allowed, the selection of single ones is kept. */
 export function MusicGenresCard() {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

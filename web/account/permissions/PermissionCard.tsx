@@ -14,7 +14,7 @@ import { switchPermissions, type PermissionSwitch, type SectionKey } from './per
 
 type PermissionCardProps = { id: SectionKey; title: string; children: ReactNode };
 
-/** The menu of sections looks for its id. */
+/** `usePermissionSections` finds the card by `data-section` and scrolls to it. */
 export const PermissionCard = ({ id, title, children }: PermissionCardProps) => (
   <div data-section={id}>
     <SettingsSection title={title}>{children}</SettingsSection>
@@ -29,7 +29,7 @@ export const PermissionCardBody = ({ switches }: { switches: readonly Permission
   </div>
 );
 
-/** It moves once the service has agreed. */
+/** The switch only changes when the service has accepted the change. */
 function PermissionRow({ row }: { row: PermissionSwitch }) {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

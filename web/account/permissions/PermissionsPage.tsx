@@ -58,7 +58,7 @@ export function PermissionsPage({ container }: PageProps) {
   );
 }
 
-/** Asks anew at every visit. Who may not manage the rights sees their own, which is no failure. */
+/** Loads the permissions on each visit. A 403 is no error: users who can't manage permissions see their own. */
 function useLoadedPermissions() {
   const dispatch = useAppDispatch();
   const [attempt, setAttempt] = useState(1);

@@ -18,7 +18,7 @@ export type SectionKey = (typeof SECTIONS)[number];
 
 export const toSection = (tab: string | null) => SECTIONS.find(key => key === tab);
 
-/** Keys of "permissions". */
+/** Text keys of the namespace "permissions". */
 export const SECTION_TITLES: Record<SectionKey, string> = {
   languages: 'languagesTitle',
   genres: 'musicGenresTitle',
@@ -37,9 +37,9 @@ export type PermissionSwitch = {
   warningKey?: string;
   /** The switch grants or revokes all of them, and is on if the first one is granted. */
   permissions: readonly [Permission, ...Permission[]];
-  /** Go with it, but don't come with it. */
+  /** Revoked together with `permissions`, but not granted with them. */
   dependents?: readonly Permission[];
-  /** Without this one it means nothing. */
+  /** Without this permission the switch is disabled. */
   needs?: Permission;
 };
 

@@ -46,7 +46,7 @@ const findSwitch = (name: RegExp) => screen.getByRole<HTMLButtonElement>('switch
 it('gives and takes rights that belong together', async () => {
   const { held } = open(['crossfade:reproduce', 'crossfade:edit']);
   await waitFor(() => expect(findSwitch(/own station/).disabled).toBe(false));
-  // Both at once, as quick hands do it.
+  // Two quick clicks, without waiting for the first response.
   await act(async () => {
     fireEvent.click(findSwitch(/own station/));
     fireEvent.click(findSwitch(/Reproduce your central/));

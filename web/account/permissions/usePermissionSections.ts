@@ -4,12 +4,12 @@ import { useQueryChange } from '../../core/pages/useQueryChange';
 import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 
-/** Once the sections have their heights. */
+/** Delay before the page scrolls to the section in the URL: until then the sections have no final height. */
 const OPENING_MS = 150;
-/** The stuck header covers so much. */
+/** Height of the sticky header, in pixels. */
 const ROOM_ABOVE = 85;
 
-/** The section in the address. Choosing one in the menu leads there, and so does a link. */
+/** The section in the URL. The page scrolls to it when the user selects it in the menu or follows a link. */
 export function usePermissionSections(container: ElementRef | undefined, page: ElementRef) {
   const [address] = useSearchParams();
   const changeQuery = useQueryChange();
@@ -35,7 +35,7 @@ export function usePermissionSections(container: ElementRef | undefined, page: E
     if (!section || isThere) return undefined;
     const timer = setTimeout(scrollTo, OPENING_MS, section, 'instant');
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react/exhaustive-deps -- the elements are found when it scrolls
+    // oxlint-disable-next-line react/exhaustive-deps -- `scrollTo` reads its refs only when the timer fires
   }, [section]);
 
   const showSection = (key: SectionKey) => {

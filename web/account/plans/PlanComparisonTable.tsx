@@ -6,7 +6,7 @@ import { PLAN_COMPARISON_GROUPS, TIER_NAMES, TIERS } from './planFeatures';
 import { FeatureText } from './PricingPlanCard';
 import './PlanComparisonTable.css';
 
-/** Feature by feature, which plan has it. */
+/** A table of all features and the plans that include them. */
 export function PlanComparisonTable() {
   const { t } = useTranslation('pricing');
   const names = Object.values(TIER_NAMES).map(name => t(name));
@@ -49,7 +49,7 @@ export function PlanComparisonTable() {
   );
 }
 
-/** Read out as "Summit: ✓". */
+/** Screen readers announce "Summit: ✓". */
 const Mark = ({ isIncluded, plan }: { isIncluded: boolean; plan: string }) => (
   <span
     className={isIncluded ? 'is-included' : ''}

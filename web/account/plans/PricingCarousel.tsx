@@ -8,18 +8,17 @@ import './PricingCarousel.css';
 type PricingCarouselProps = {
   layout: 'standalone' | 'embedded';
   maxSlidesToShow?: number;
-  /** The cards. */
   children: ReactNode;
 };
 
-/** As many cards as fit beside each other; the others follow one by one. */
+/** Shows as many cards as fit. Buttons and swipes scroll to the others. */
 export function PricingCarousel({ layout, maxSlidesToShow, children }: PricingCarouselProps) {
   const box = useRef<HTMLDivElement>(null);
   const width = useElementWidth(box);
   const shown = computeSlidesToShow(width, Children.count(children), { layout, maxSlidesToShow });
   return (
     <div ref={box} className="pricing-carousel">
-      {/* In another arrangement it begins anew. */}
+      {/* When the number of visible cards changes, the key resets the position. */}
       <Slides key={`${layout} ${shown}`} shown={shown}>
         {children}
       </Slides>

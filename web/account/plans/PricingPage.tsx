@@ -4,7 +4,7 @@ import { PageHeader } from '../../kit/pageParts/PageHeader';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { PricingPlans } from './PricingPlans';
 
-/** The plans inside of the signed-in frame. */
+/** The plans for signed-in users. */
 export function PricingPage({ container }: PageProps) {
   const { t } = useTranslation('pricing');
   const page = useRef<HTMLElement>(null);

@@ -24,7 +24,7 @@ import './PricingPlanCard.css';
 
 type PricingPlanCardProps = {
   plan: PricingPlan;
-  /** By tier, without a discount. */
+  /** By tier: the price of a month with monthly billing. */
   monthlyPrices: ReadonlyMap<string, number>;
 };
 
@@ -49,7 +49,7 @@ export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
   );
 }
 
-/** The dollars differ only by the code that stands beside the price. */
+/** Shows "$" for all dollars, because the currency code stands beside the price. */
 const PLAIN = { currencyDisplay: 'narrowSymbol', useGrouping: false } as const;
 
 function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {
@@ -146,7 +146,7 @@ function Features({ tier }: { tier: PlanTier }) {
   );
 }
 
-/** What a plan has, explained to those who ask. */
+/** A feature of a plan, with a tooltip if it needs an explanation. */
 export function FeatureText({ feature }: { feature: string }) {
   const { t } = useTranslation('pricing');
   const tooltip = getFeatureTooltip(feature);

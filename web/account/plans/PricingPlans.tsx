@@ -20,7 +20,7 @@ import './PricingPlans.css';
 
 type PricingPlansProps = {
   maxSlidesToShow?: number;
-  /** On the page for visitors, which has neither a heading nor dialogs of its own. */
+  /** For the public page: adds a heading and the checkout dialog. */
   showHero?: boolean;
   layout?: 'standalone' | 'embedded';
 };
@@ -96,7 +96,7 @@ export function PricingPlans({
           <Comparison />
         </>
       )}
-      {/* Inside of the signed-in frame its dialogs have this one. */}
+      {/* For signed-in users, the shell renders the checkout dialog. */}
       {showHero && <VisitorCheckout />}
     </div>
   );

@@ -5,7 +5,7 @@ import { ROUTES } from '../../core/pages/routes';
 import { useAppSelector } from '../../core/store/hooks';
 import { CheckoutModal } from '../billing/CheckoutModal';
 
-/** The page for visitors has no way into the application: whoever has paid there, or thought better of it, is led in. */
+/** The checkout on the public pricing page, which has no navigation: when it closes, the home page opens. */
 export function VisitorCheckout() {
   const navigate = useNavigate();
   const isSignedIn = useAppSelector(state => selectUserId(state) !== null);

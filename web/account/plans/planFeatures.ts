@@ -1,6 +1,6 @@
 import type { PlanTier } from './planTiers';
 
-/** All texts here are keys. What isn't listed explains itself. */
+/** Text keys: feature and explanation. Features that are not listed need none. */
 const FEATURE_TOOLTIPS: Record<string, string> = {
   'Licensed for business use': 'tooltipLicensed',
   readyToUseStations: 'tooltipStations',
@@ -61,17 +61,17 @@ export const PLAN_TAGLINES: Record<string, string> = {
   Harbor: 'For brands with multiple regions, locations and music zones.',
 };
 
-/** In the order of the tiers. */
+/** Text keys, from the lowest to the highest tier. */
 export const TIER_NAMES: Record<string, string> = {
   Meadow: 'planNameMeadow',
   Summit: 'planNameSummit',
   Harbor: 'planNameHarbor',
 };
 
-/** From the lowest tier; the last one has everything. */
+/** From the lowest to the highest tier, which includes all features. */
 export const TIERS: readonly PlanTier[] = ['meadow', 'summit', 'harbor'];
 
-/** A feature comes with its tier and stays in those above. */
+/** `from`: the lowest tier with this feature. Higher tiers include it, too. */
 type ComparisonRow = readonly [feature: string, from: PlanTier];
 type ComparisonGroup = { title: string; rows: readonly ComparisonRow[] };
 

@@ -29,7 +29,7 @@ const customPricePlan = ({ period, currency }: Offer): PricingPlan => ({
   enabledInPortal: true,
 });
 
-/** Cheapest first, and at the end the one that has no price. */
+/** Cheapest first. The plan without a fixed price is last. */
 export function listOfferedPlans(plans: readonly PricingPlan[], offer: Offer): PricingPlan[] {
   const { period, currency } = offer;
   const offered = plans.filter(
@@ -37,13 +37,13 @@ export function listOfferedPlans(plans: readonly PricingPlan[], offer: Offer): P
       periodUnit === period &&
       currencyCode === currency &&
       enabledInPortal &&
-      // The provider also keeps yearly plans that are no longer sold; those that are hold a "1".
+      // The provider still lists yearly plans that are no longer sold. Only the ids of current ones contain a "1".
       (period === 'month' || id.includes('1')),
   );
   return [...offered.sort((a, b) => a.price - b.price), customPricePlan(offer)];
 }
 
-/** By tier: what a month costs those who don't pay for a year. */
+/** By tier: the price of a month with monthly billing. */
 export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Currency) =>
   new Map(
     plans
@@ -56,13 +56,13 @@ export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Curren
 
 type Buyable = Pick<PricingPlan, 'status' | 'price' | 'enabledInPortal'>;
 
-/** Text key of the button, and what a press does. */
+/** Returns the text key of the plan's button, which also decides what a click does. */
 export function getPlanAction({ status, price, enabledInPortal }: Buyable) {
   if (status !== 'active') return 'Not Available';
   return price === ON_REQUEST || !enabledInPortal ? 'Contact Us' : 'Get Started';
 }
 
-/** An id in the address may be anybody's: only a plan that is known not to be for sale is refused here. */
+/** For plan ids from the URL. Ids that aren't in the list count as for sale: the service checks them. */
 export function isForSale(plans: readonly PricingPlan[], planId: string) {
   const plan = plans.find(({ id }) => id === planId);
   return planId !== CUSTOM_PLAN_ID && (!plan || getPlanAction(plan) === 'Get Started');
@@ -70,7 +70,7 @@ export function isForSale(plans: readonly PricingPlan[], planId: string) {
 
 type Room = { layout: 'standalone' | 'embedded'; maxSlidesToShow?: number };
 
-/** How many cards stand beside each other; the widths are those of the row. */
+/** Returns how many cards fit side by side. `width` is that of the row, in pixels. */
 export function computeSlidesToShow(width: number, planCount: number, { layout, maxSlidesToShow }: Room) {
   const steps = layout === 'embedded' ? [640, 1020] : [800, 1000, 1600];
   const fitting = 1 + steps.filter(step => width >= step).length;

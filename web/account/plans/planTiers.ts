@@ -1,9 +1,9 @@
 export type PlanTier = 'meadow' | 'summit' | 'harbor';
 
-/** What plan ids and names may say in place of the whole word. */
+/** Abbreviations of tiers in plan ids and names. */
 const MARKERS = { meadow: 'mdw', summit: 'smt' } as const;
 
-/** "Summit" for "summit-eur-1-year" and "smt_eur"; the top tier has no plan of its own. */
+/** Returns "Summit" for "summit-eur-1-year" and "smt_eur", and '' for unknown ids. */
 export function planNameFromPlanId(planId = ''): 'Meadow' | 'Summit' | '' {
   const id = planId.toLowerCase();
   const names = (tier: keyof typeof MARKERS) =>
@@ -12,7 +12,7 @@ export function planNameFromPlanId(planId = ''): 'Meadow' | 'Summit' | '' {
   return names('summit') ? 'Summit' : '';
 }
 
-/** The first word of a plan's name: "Summit yearly", "Summit_2", "SMT". */
+/** Reads the tier from the name of a plan: "Summit yearly", "Summit_2" or "SMT". */
 export function planTierName(planName: string): string {
   const [word = ''] = planName.replaceAll('_', ' ').split(' ');
   const name = word.replace(/\d/g, '');

@@ -159,7 +159,7 @@ it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
     const error = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
     const { asked, store } = arrive('meadow-1', { 'POST /billing/full-page-checkout': answer });
     await rest(10);
-    // The record is renewed every other minute.
+    // The user's record is refreshed regularly, which must not start another checkout.
     store.dispatch(patchUser({ timezone: 'Europe/Paris' }));
     await rest(10);
     expect(asked()).toHaveLength(1);
@@ -167,7 +167,7 @@ it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
     expect(store.getState().ui.checkoutModalOpen).toBe(false);
     expect(screen.queryByRole('dialog')).toBeNull();
 
-    // Pressed on a card of the page. A reload must not ask for another payment.
+    // The user opens a checkout from a plan's card. Afterwards a reload must not start another one.
     expect(screen.queryByText('?plan_id=meadow-1')).toBeTruthy();
     act(() => void store.dispatch(uiActions.openCheckoutModal('https://pay.test/2')));
     await rest(10);

@@ -7,10 +7,10 @@ import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
-/** Whoever has left the plans, or looks at other prices, is not called back to pay. */
+/** Ignores the response to a pending checkout request: the user has left the plans, or changed period or currency. */
 export const dropCheckout = () => void startLatest('checkout');
 
-/** Opens the provider's page for a plan. */
+/** Opens the billing provider's checkout for a plan. */
 export const startCheckout =
   (planId: string): AppThunk<Promise<void>> =>
   async dispatch => {

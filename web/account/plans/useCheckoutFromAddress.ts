@@ -8,7 +8,7 @@ import { selectPaysForPlan } from '../accountPage/accountTabs';
 import { isForSale } from './planRules';
 import { startCheckout } from './startCheckout';
 
-/** Whoever chose a plan before signing in goes on with it afterwards. */
+/** Opens the checkout for the plan in the URL, which the user had selected before signing in. */
 export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
@@ -25,7 +25,7 @@ export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
     // oxlint-disable-next-line react/exhaustive-deps -- once for each user and plan
   }, [isReady, userId, planId]);
 
-  // Whichever plan is being paid, a reload must not ask for a second payment.
+  // While a checkout is open, a reload must not start a second one.
   const isPaying = useAppSelector(({ ui }) => ui.checkoutModalOpen);
   useEffect(() => {
     if (isPaying) changeQuery({ plan_id: null });

@@ -10,7 +10,7 @@ const OLD_KEY = 'orvalia_preferred_currency';
 export const preferredCurrencyKey = (userId: string) => `${OLD_KEY}_${userId}`;
 const CODES = PRICING_CURRENCIES.map(({ code }) => code);
 
-/** Earlier releases kept one for everybody; it becomes that of the first user who asks. */
+/** Earlier releases stored one currency for all users. The first user who opens the plans takes it over. */
 export function readPreferredCurrency(userId: string): Currency | undefined {
   const own = readStoredChoice(preferredCurrencyKey(userId), CODES);
   if (own) return own;
@@ -39,7 +39,7 @@ async function askCountry(address: string, field: string): Promise<string> {
   return country;
 }
 
-/** The first of two services that knows where the visitor is. */
+/** Asks two services for the visitor's country and uses the first response. `null` if both fail. */
 const detectCurrency = () =>
   Promise.any(
     [
@@ -48,7 +48,7 @@ const detectCurrency = () =>
     ].flatMap(({ address, field }) => (address ? [askCountry(address, field)] : [])),
   ).then(currencyOfCountry, () => null);
 
-/** The user's own choice, else the currency of the country. */
+/** The currency that the user has selected before, or that of the user's country. */
 export function usePricingCurrency() {
   const userId = useAppSelector(selectUserId);
   const isUserKnown = useAppSelector(({ auth }) => !auth.requesting);

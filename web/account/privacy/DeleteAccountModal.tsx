@@ -14,7 +14,7 @@ import { heldWhile } from '../../kit/dialogs/heldWhile';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const DAYS_TO_THINK = 30;
-/** Long enough to read that it worked. */
+/** Time to read the success message. */
 const SIGN_OUT_DELAY_MS = 2000;
 
 type DeleteAccountModalProps = { open: boolean; onClose: () => void };
@@ -35,7 +35,7 @@ export function DeleteAccountModal({ open, onClose }: DeleteAccountModalProps) {
       onClose();
       const session = currentSession();
       setTimeout(() => {
-        // Whoever has signed in meanwhile stays.
+        // Another user may have signed in meanwhile.
         if (currentSession() === session) dispatch(signOut());
       }, SIGN_OUT_DELAY_MS);
     } catch (error) {

@@ -37,7 +37,7 @@ export function PasswordForm({ onClose }: { onClose: () => void }) {
         rules={[{ required: true, message: t('EnterCurrentPassword') }]}
       >
         <Input.Password
-          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- a press asked for the form
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the user has just opened the form
           autoComplete="current-password"
           placeholder={t('ChangePasswordPlaceholderCurrent')}
         />

@@ -17,7 +17,7 @@ import { PasswordForm } from './PasswordForm';
 import { Picture } from '../../kit/pictures/Picture';
 import './PrivacyTab.css';
 
-/** How the user signs in, and how to leave. */
+/** E-mail address, password, privacy policy, and deletion of the account. */
 export function PrivacyTab() {
   const { t } = useTranslation('account');
   return (
@@ -74,7 +74,7 @@ function Password() {
       type="button"
       className="settings-box settings-row privacy-row"
       aria-label={t('ChangePasswordLabel')}
-      autoFocus={form === 'closed'} // oxlint-disable-line jsx-a11y/no-autofocus -- the form that had it is gone
+      autoFocus={form === 'closed'} // oxlint-disable-line jsx-a11y/no-autofocus -- the form that had the focus is gone
       onClick={() => setForm('open')}
     >
       <LockIcon />

@@ -9,7 +9,7 @@ import './ProfileAvatar.css';
 
 type ProfileAvatarProps = { size?: 'default' | 'small'; disableImageUpload?: boolean };
 
-/** The user's picture; a press on it chooses another one. */
+/** The user's picture. A click lets the user upload another one. */
 export function ProfileAvatar({ size = 'default', disableImageUpload = false }: ProfileAvatarProps) {
   const { t } = useTranslation('playlist');
   const chooser = useRef<HTMLInputElement>(null);
@@ -38,7 +38,7 @@ export function ProfileAvatar({ size = 'default', disableImageUpload = false }: 
         hidden
         onChange={event => {
           void upload(event.target.files?.[0]);
-          // Otherwise the same file could not be chosen again.
+          // Otherwise selecting the same file again would fire no `change` event.
           event.target.value = '';
         }}
       />

@@ -4,7 +4,7 @@ const ENDINGS = ['.jpg', '.jpeg', '.png'];
 
 type Picture = Pick<File, 'name' | 'size' | 'type'>;
 
-/** Key of the text that says why a file can't be the profile picture. */
+/** Returns the text key of the error, or `null` if the file can be the profile picture. */
 export function findPictureFault({ name, size, type }: Picture): string | null {
   if (size > MAX_BYTES) return 'File too large';
   if (!PICTURE_TYPES.includes(type)) return 'Unsupported file format';

@@ -9,7 +9,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { withColon } from '../../texts/formats';
 import { findPictureFault } from './pictureRules';
 
-/** The profile picture, or the one just chosen to take its place. */
+/** The user's picture. During an upload and until the record is refreshed, the new one. */
 export function usePictureUpload() {
   const { t } = useTranslation(['account', 'errors']);
   const stored = useAppSelector(state => selectUser(state)?.profilePicture);
@@ -19,7 +19,7 @@ export function usePictureUpload() {
     if (chosen) return () => URL.revokeObjectURL(chosen.url);
     return undefined;
   }, [chosen]);
-  // The service has the new one.
+  // The refreshed record has the new picture.
   if (chosen && chosen.inPlaceOf !== stored) setChosen(null);
 
   const explain = (error: unknown) => {

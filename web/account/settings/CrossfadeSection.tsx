@@ -23,13 +23,13 @@ const [SHORTEST_S, USUAL_S, LONGEST_S] = [3, 6, 12];
 
 const withinLimits = (seconds: number) => Math.min(Math.max(seconds, SHORTEST_S), LONGEST_S);
 
-/** The player keeps the new length even when the service doesn't. */
+/** Never rejects: the player uses the new length even if it could not be saved. */
 const save = (seconds: number) =>
   inOrder('crossfade', () => userApi.updateUserSettings({ crossFadeDuration: seconds })).catch(error =>
     logError('Failed to save the crossfade:', error),
   );
 
-/** How tracks flow into each other, here or on the zone's device. */
+/** Crossfade of this player, or of the current zone's device. */
 export function CrossfadeSection() {
   const { t } = useTranslation(['account', 'playingBar']);
   const dispatch = useAppDispatch();

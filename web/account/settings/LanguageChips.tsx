@@ -4,7 +4,7 @@ import { Chip } from '../../kit/chips/Chip';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import './LanguageChips.css';
 
-/** Speaks the chosen language at once. */
+/** A click changes the interface language at once. */
 export function LanguageChips() {
   const dispatch = useAppDispatch();
   const language = useAppSelector(state => state.language.language);

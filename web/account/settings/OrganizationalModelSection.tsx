@@ -30,7 +30,7 @@ const ICONS = {
   'users-devices': DeviceSpeakerIcon,
 };
 
-/** The words for the account's two levels: they stand in every menu and on every page. */
+/** Lets the user choose what locations and zones are called in the whole application. */
 export function OrganizationalModelSection() {
   const { t } = useLabelPreferences();
   const hasSeveral = useAppSelector(selectIsBrandAdmin);
@@ -70,7 +70,7 @@ export function OrganizationalModelSection() {
           type="button"
           className="settings-box model-chosen"
           aria-label={text('OrganizationalModel')}
-          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the cards that had it are gone
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the cards that had the focus are gone
           onClick={() => setIsOpen(true)}
         >
           <ModelCard id={model} hasSeveral={hasSeveral} />
@@ -83,7 +83,7 @@ export function OrganizationalModelSection() {
 const focusChosen = (cards: HTMLElement | null) =>
   cards?.querySelector<HTMLElement>('[aria-checked=true]')?.focus();
 
-/** Speaks the new words at once and saves them a little later. */
+/** Shows the new names at once and saves them after a delay. */
 function useOrganizationalModel() {
   const dispatch = useAppDispatch();
   const model = useAppSelector(state => findOrganizationalModel(selectUser(state)?.labelPreferences));

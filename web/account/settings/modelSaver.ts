@@ -3,11 +3,11 @@ import type { OrganizationalModel } from './organizationalModels';
 
 type Service = {
   send: (model: OrganizationalModel) => Promise<unknown>;
-  /** The newest choice was refused: the last accepted one holds again. */
+  /** Called if the latest choice could not be saved. `accepted`: the last one that was. */
   onRefused: (accepted: OrganizationalModel, error: unknown) => void;
 };
 
-/** Sends one choice at a time, and always the newest. `accepted` is what the service has. */
+/** Saves one choice at a time and skips outdated ones. `accepted` is the choice that the service has. */
 export function makeModelSaver(accepted: OrganizationalModel, { send, onRefused }: Service) {
   let wanted = accepted;
   let isSending = false;
@@ -16,7 +16,7 @@ export function makeModelSaver(accepted: OrganizationalModel, { send, onRefused 
     if (isSending) return;
     isSending = true;
     const session = currentSession();
-    // Whoever signs in meanwhile has words of their own.
+    // Another user may have signed in meanwhile.
     while (wanted !== accepted && currentSession() === session) {
       const sent = wanted;
       try {

@@ -8,7 +8,7 @@ export const ORG_MODEL_LABELS: Record<OrganizationalModel, Required<LabelPrefere
   'users-devices': { location: 'user', zone: 'device' },
 };
 
-/** Words that belong to no model together mean locations and zones. */
+/** All other combinations of names count as "locations-zones". */
 export function findOrganizationalModel(words: LabelPreferences | undefined): OrganizationalModel {
   if (words?.zone === 'user' && words.location === 'team') return 'teams-users';
   if (words?.zone === 'device' && words.location === 'user') return 'users-devices';
@@ -19,13 +19,13 @@ type ModelTexts = { title: string; description: string; parent: string };
 
 type ModelRow = {
   id: OrganizationalModel;
-  /** For those who manage several groups, and for those with one. */
+  /** `many`: for brand admins, who have several locations. `one`: for all others. */
   many: ModelTexts;
   one: ModelTexts;
   child: string;
 };
 
-/** All texts are keys. */
+/** All texts are text keys. */
 export const ORG_MODELS: readonly ModelRow[] = [
   {
     id: 'locations-zones',

@@ -3,7 +3,7 @@ import { currentSession } from '../../core/service/session';
 
 const PAUSE_MS = 500;
 
-/** Saves the last of several quick changes. What still waits when the page is left is saved then. */
+/** Debounces a save. On unmount, a pending one runs at once. */
 export function useLateSave<Value>(save: (value: Value) => void) {
   const waiting = useRef<{ timer: ReturnType<typeof setTimeout>; run: () => void }>(undefined);
   useEffect(
@@ -18,7 +18,7 @@ export function useLateSave<Value>(save: (value: Value) => void) {
     const session = currentSession();
     const run = () => {
       waiting.current = undefined;
-      // It isn't for whoever signed in meanwhile.
+      // Another user may have signed in meanwhile.
       if (currentSession() === session) save(value);
     };
     waiting.current = { timer: setTimeout(run, pauseMs), run };

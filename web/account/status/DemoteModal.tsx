@@ -15,7 +15,7 @@ import { Notice } from '../../kit/pageParts/Notice';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import './DemoteModal.css';
 
-/** Back to a user with one location. */
+/** Turns a brand admin back into a user with one location. */
 export function DemoteModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
@@ -44,7 +44,7 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
   const load = useLoad('locations', locationsApi.getUserLocations);
-  // The default one stays with the account.
+  // Only the default location may be left.
   const isReady = load.status === 'answered' && load.answer.every(location => location.is_default);
 
   const demote = async () => {

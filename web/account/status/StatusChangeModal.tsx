@@ -14,7 +14,7 @@ import './StatusChangeModal.css';
 
 const GAINS = ['Central Dashboard', 'Permission management', 'Monitoring & analytics'];
 
-/** From one location to the head of many. */
+/** Turns a user with one location into a brand admin. */
 export function StatusChangeModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
@@ -28,7 +28,7 @@ export function StatusChangeModal() {
     try {
       await dispatch(promoteToBrandAdmin()).unwrap();
       close();
-      // It opened by itself, for a shop.
+      // The zones panel opens automatically for users with one location, but not for brand admins.
       dispatch(uiActions.collapseZones());
     } catch (error) {
       logError('Error promoting to brand admin:', error);

@@ -42,7 +42,7 @@ export const LocationSubscriptionAlerts = ({ data }: { data: BillingSubscription
   />
 );
 
-/** `email`: of the location that owes it. */
+/** `email`: the location that has to pay. */
 type Owed = Subscription & { email?: string };
 
 function UnpaidInvoices({ subscriptions }: { subscriptions: Owed[] }) {
@@ -59,7 +59,7 @@ function UnpaidInvoices({ subscriptions }: { subscriptions: Owed[] }) {
 
 const SECOND_MS = 1000;
 
-/** The fee of a single zone may end in parts of a cent. */
+/** The price of a zone can include fractions of a cent. */
 const EXACT = { maximumFractionDigits: 3 };
 
 function formatBillingDate(date: string | number | undefined) {
@@ -155,7 +155,7 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
   );
 }
 
-/** Of equal ones the first. */
+/** Returns the first one if several are equal. */
 function findLargest(discounts: readonly ActiveDiscount[]) {
   const largest = Math.max(...discounts.map(({ discountPercentage }) => discountPercentage));
   return largest > 0 ? discounts.find(({ discountPercentage }) => discountPercentage === largest) : undefined;

@@ -18,7 +18,7 @@ import { BrandSubscriptionView, LocationSubscriptionAlerts } from './BrandSubscr
 import { ZoneChangeHistory } from './ZoneChangeHistory';
 import './SubscriptionTab.css';
 
-/** What the account pays. The store build may only lead to where that stands. */
+/** The account's plan and invoices. The store build may only link to them. */
 export const SubscriptionTab = () => (isStoreBuild() ? <AccountSettingsElsewhere /> : <PlanAndBilling />);
 
 function AccountSettingsElsewhere() {
@@ -48,7 +48,7 @@ async function loadBilling(): Promise<Billing> {
 
 function PlanAndBilling() {
   const { t } = useTranslation(['account', 'home']);
-  // Where somebody else pays, the price isn't for the user to see.
+  // If a reseller pays, the user must not see the prices. So nothing is loaded until that is known.
   const isPayerKnown = useAppSelector(({ auth }) => !auth.hasSuperAdminLoading);
   const load = useLoad(isPayerKnown ? 'billing' : null, loadBilling);
   const billing = useHeld(load.status === 'answered' ? load.answer : undefined);
@@ -105,14 +105,14 @@ function NoPlan() {
   );
 }
 
-/** What was shown stays while it is asked for again. */
+/** Returns the last response while the data is reloaded. */
 function useHeld<Answer>(answer: Answer | undefined) {
   const [held, setHeld] = useState(answer);
   if (answer !== undefined && answer !== held) setHeld(answer);
   return answer ?? held;
 }
 
-/** An invoice may have been paid there, or the plan changed. */
+/** In the portal, the user may have paid an invoice or changed the plan. */
 function useReloadAfterPortal(reload: () => void) {
   const isPortalOpen = useAppSelector(({ ui }) => ui.subscriptionModalOpen);
   useEffect(() => {
@@ -122,7 +122,7 @@ function useReloadAfterPortal(reload: () => void) {
   }, [isPortalOpen]);
 
   useEffect(() => {
-    // It closes here as soon as the system's browser has it.
+    // If the portal opens in the system's browser, the user comes back to this window afterwards.
     if (!opensPortalOutside()) return undefined;
     addEventListener('focus', reload);
     return () => removeEventListener('focus', reload);

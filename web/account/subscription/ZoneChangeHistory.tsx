@@ -20,7 +20,7 @@ import './ZoneChangeHistory.css';
 
 const loadChanges = (limite: number) => billingApi.getSeatChanges({ page: 1, limite });
 
-/** How the number of paid zones came about. */
+/** Lists when zones were added to the subscription or removed from it. */
 export function ZoneChangeHistory() {
   const byActiveZones = useAppSelector(state => isBilledByActiveZones(selectUser(state)));
   return byActiveZones ? null : <History />;

@@ -13,11 +13,11 @@ type MonthlyActiveZones = Pick<
 >;
 
 export type ActiveDiscount = Pick<Coupon, 'name' | 'discountType' | 'discountAmount'> & {
-  /** Of a fixed amount: its share of the price. */
+  /** For a fixed amount: its share of the price. */
   discountPercentage: number;
 };
 
-/** Money in minor units. */
+/** Amounts are in minor units, such as cents. */
 export type BillingSummary = {
   numberOfSubscribedLocations: number;
   subscribedPlans: Subscription['billing_period_unit'][];
@@ -35,14 +35,14 @@ export type BillingSummary = {
 export const isBilledByActiveZones = (user: MonthlyActiveZones | null | undefined) =>
   user?.zoneBillingMode === 'per_monthly_active';
 
-/** What was active in the month, within what the contract allows. */
+/** The active zones of the month, within the limits of the contract. */
 export function clampMonthlyActiveZones(user: MonthlyActiveZones): number {
   const { monthlyActiveZone = 0, monthlyActiveZoneMin = 0, monthlyActiveZoneMax = 0 } = user;
   const count = Math.max(monthlyActiveZone, monthlyActiveZoneMin);
   return monthlyActiveZoneMax > 0 ? Math.min(count, monthlyActiveZoneMax) : count;
 }
 
-/** The service sends some numbers as text. */
+/** The service sends some numbers as strings. */
 const readCount = (value: number | string | undefined) => {
   const count = Number(value ?? 0);
   return Number.isFinite(count) && count > 0 ? count : 0;
@@ -60,7 +60,7 @@ const applyCoupon = (amount: number, { discountType, discountPercentage = 0, dis
     ? amount * (1 - discountPercentage / 100)
     : Math.max(amount - discountAmount, 0);
 
-/** What the brand's subscriptions come to. `user` counts only for those billed by their active zones. */
+/** Sums up the brand's subscriptions. `user` only matters if the account is billed by active zones. */
 export function summarizeSubscriptions(
   data: BillingSubscriptions,
   user?: MonthlyActiveZones | null,
@@ -120,7 +120,7 @@ function toActiveDiscount(coupon: Coupon, base: number): ActiveDiscount {
 
 type Paid = BillingSubscriptions['locationSubscriptions'];
 
-/** Of the locations that pay for themselves, those that owe something. */
+/** Counts the locations that have to pay something. */
 export const countUnpaidLocations = (locations: Paid = []) =>
   locations.filter(({ subscriptions = [] }) =>
     subscriptions.some(

@@ -1,12 +1,12 @@
 import type { SeatChange, SeatChangeAction } from '../../core/users/billingTypes';
 
-/** The service gives no more than these. */
+/** The service returns at most this many. */
 export const MOST_CHANGES = 50;
 
-/** `changeAmount` is missing where the number before the change isn't known. */
+/** `changeAmount` is missing if the number of zones before the change is unknown. */
 export type ZoneChangeEntry = SeatChange & { changeAmount?: number };
 
-/** Newest first. What is left out by the filter still counts for the differences. */
+/** Newest first. `changeAmount` is the difference to the previous change, even if the filter hides that one. */
 export function listZoneChanges(changes: readonly SeatChange[], type: SeatChangeAction | 'all') {
   const isWhole = changes.length < MOST_CHANGES;
   return changes
