@@ -69,7 +69,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
       if (alert.id) await dispatch(editAlert({ id: alert.id, data })).unwrap();
       else await dispatch(createAlert(data)).unwrap();
       showSuccessToast(t(alert.id ? 'Alert updated successfully' : 'Alert created successfully'));
-      // Whoever did not wait may be editing another one.
+      // The user may have closed the dialog and be editing another alert.
       if (isMounted.current) onClose();
     } catch (error) {
       logError('Failed to save an alert:', error);
@@ -79,7 +79,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
   };
 
   return (
-    // Elsewhere the keys that are typed here steer the player.
+    // Keeps the keys that are pressed in this form away from the player's shortcuts.
     <EventFence>
       <Form
         form={form}

@@ -10,7 +10,7 @@ import { TintedHeader } from '../../kit/pageParts/TintedHeader';
 import { AlertEditorModal } from './AlertEditorModal';
 import { AlertsList } from './AlertsList';
 
-/** Who is told, and how, when zones fall silent. */
+/** The alerts that notify people when zones stop playing. */
 export function AlertsPage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   const section = useRef<HTMLElement>(null);

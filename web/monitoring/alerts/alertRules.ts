@@ -1,7 +1,7 @@
 import type { AlertFields } from '../../core/alerts/alertTypes';
 import { AppConfig } from '../../core/config';
 
-/** As they stand in the form. Without Slack there is no field for its webhooks. */
+/** `slackHooks`: one webhook per line; `undefined` without the channel "slack", because its field is missing then. */
 export type AlertFormValues = Omit<AlertFields, 'slackHooks'> & { slackHooks?: string };
 
 export const HOOK_EXAMPLE = `${AppConfig.SLACK_HOOKS_URL}T00000000/B00000000/XXXXXXXX`;
@@ -19,14 +19,13 @@ export const toAlertFields = ({ type, channels, daysOfWeek, slackHooks }: AlertF
   type,
   channels,
   daysOfWeek,
-  // A webhook is a secret: the service keeps none that the alert doesn't use.
+  // Webhooks are secrets, so the service only gets those that are in use.
   slackHooks: channels.includes('slack') ? splitHooks(slackHooks) : [],
 });
 
-/** Texts of "alerts" by the service's number. */
+/** Text keys of the namespace "alerts"; the index is the number of the day at the service. */
 export const SHORT_DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-/** As a week begins here. */
 export const DAYS = [
   { value: 1, textKey: 'Monday' },
   { value: 2, textKey: 'Tuesday' },

@@ -61,7 +61,7 @@ it('takes only addresses of Slack, one in a line', async () => {
   await screen.findByText('Please enter valid Slack webhook URLs');
   expect(sentTo('PUT /alerts/a')).toHaveLength(0);
 
-  // Refused, it keeps what was typed.
+  // The service refuses this alert, so the form must keep the text.
   await submit(`\n ${HOOK} \n\n${HOOK}d`);
   expect(sentTo('PUT /alerts/a')[0]?.body).toMatchObject({ slackHooks: [HOOK, `${HOOK}d`] });
   expect(screen.getByLabelText(/Slack Webhook URLs/).textContent).toContain(`${HOOK}d`);

@@ -4,7 +4,7 @@ import { withColon } from '../../texts/formats';
 type Entry = { name?: string | number; value?: unknown; payload?: { fill?: string } };
 
 type ChartTooltipProps = {
-  // The library of charts adds these.
+  // Recharts sets these.
   active?: boolean;
   label?: string | number;
   payload?: readonly Entry[];

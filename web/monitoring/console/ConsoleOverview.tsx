@@ -14,7 +14,7 @@ import { selectConsoleCounts, type SelectedLocation } from './consoleCounts';
 
 const FADE: [number, number] = [0, 140];
 
-/** Each number leads to what it counts. */
+/** Counts of locations, zones and media. A click on a card opens the page that lists them. */
 export function ConsoleOverview({ selectedLocation }: { selectedLocation: SelectedLocation }) {
   const { t } = useTranslation(['dashboard', 'home']);
   const { nouns } = useLabelPreferences();

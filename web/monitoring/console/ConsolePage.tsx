@@ -14,7 +14,7 @@ import { ConsoleOverview } from './ConsoleOverview';
 import { getSummaryRange, usePlaybackSummary } from './playSummary';
 import './ConsolePage.css';
 
-/** The brand at a glance: the home page of its admins. */
+/** Overview of the brand: the home page of brand admins. */
 export function ConsolePage({ container }: PageProps) {
   const { t } = useTranslation('dashboard');
   const section = useRef<HTMLElement>(null);
@@ -39,13 +39,13 @@ const loadCharts = () => loadModule(() => Promise.all([import('./ShareCharts'), 
 function ConsoleContent() {
   const { t } = useTranslation('dashboard');
   const [chosen, setChosen] = useState<SelectedLocation>();
-  // Somebody else may have deleted it since.
+  // Another user may have deleted the selected location.
   const location = useAppSelector(({ locations }) =>
     locations.locations.some(({ id }) => id === chosen) ? chosen : undefined,
   );
   const [{ from, to }] = useState(getSummaryRange);
   const summary = usePlaybackSummary(from, to);
-  // The numbers don't wait for the pictures.
+  // Map and charts are chunks of their own, so that the numbers show first.
   const map = useLoad('map', loadMap);
   const charts = useLoad('charts', loadCharts);
   const [shares, plays] = charts.status === 'answered' ? charts.answer : [];

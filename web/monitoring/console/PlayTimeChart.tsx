@@ -16,7 +16,7 @@ const TABS = [
   { textKey: 'songsPlayed', dataKey: 'playCount' },
 ] as const;
 
-/** How much music sounded on each day. */
+/** Bar chart of the minutes or tracks that were played each day. */
 export function PlayTimeChart({ data, loading }: PlayTimeChartProps) {
   const { t } = useTranslation('dashboard');
   const panelId = useId();
@@ -62,7 +62,7 @@ const TICK = { fill: 'var(--text-2)', fontSize: 12, fontFamily: 'var(--font-num)
 function DayBars({ points, dataKey, name }: DayBarsProps) {
   const gradient = useId();
   const formatLong = (date: string) => formatDate(readDay(date), { dateStyle: 'full' });
-  // Longer figures than four digits need more room.
+  // With values over 5000, the axis can get labels of five digits, which need more width.
   const isLarge = points.some(point => point[dataKey] > 5000);
   return (
     <>

@@ -18,7 +18,7 @@ import {
 
 type ChartProps = { selectedLocation: SelectedLocation };
 
-/** What the zones play on. */
+/** Shares of the players and devices on which the zones play. */
 export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
   const { t } = useTranslation(['dashboard', 'zones']);
   const shares = useAppSelector(state => selectSourceShares(state, selectedLocation), isEqual);
@@ -35,7 +35,7 @@ export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
   );
 }
 
-/** The kinds of media that they are set to play. */
+/** Shares of the media types that the zones are set to play. */
 export function MediaTypesChart({ selectedLocation }: ChartProps) {
   const { t } = useTranslation('dashboard');
   const shares = useAppSelector(state => selectMediaTypeShares(state, selectedLocation), isEqual);

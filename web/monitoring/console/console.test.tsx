@@ -54,7 +54,7 @@ it('counts all locations again when somebody else has deleted the chosen one', a
     answers: { 'GET /locations': () => served, 'GET /zones': [], 'GET /last_played/summary': [] },
   });
   const count = () => screen.getByText('Active locations').closest('.console-card')?.textContent;
-  // The page itself asks only when nobody has a moment ago.
+  // The page may skip this request, because it only reloads stale zones.
   await act(() => store.dispatch(fetchLocations()));
   const filter = screen.getByRole('combobox');
   await act(async () => fireEvent.mouseDown(filter));

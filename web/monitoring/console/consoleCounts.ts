@@ -4,20 +4,19 @@ import type { RootState } from '../../core/store/rootState';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 
-/** The id of a location, or nothing for all of them. */
+/** Id of a location; `undefined` for all of them. */
 export type SelectedLocation = string | undefined;
 
 const countDistinct = (lists: (string[] | undefined)[]) => new Set(lists.flatMap(list => list ?? [])).size;
 
-/** What has no location belongs to all of them. */
+/** Zones without a location count for each location. */
 const isOpenTo = (locationId: SelectedLocation) => (zone: Zone) =>
   !locationId || !zone.locationId || zone.locationId === locationId;
 
-/** A list that has not come, or failed to, may hold anything. */
+/** Returns "-" if an empty list isn't loaded: its length is unknown. */
 const tell = <Name extends string>(count: number, loads: Loads<Name>, name: Name) =>
   count > 0 || loads[name]?.result === 'answered' ? count : '-';
 
-/** Counted anew only when one of the lists or the location is another one. */
 export const selectConsoleCounts = createSelector(
   [
     selectZones,
@@ -69,13 +68,13 @@ const countValues = (read: (zone: Zone) => string | null | undefined) =>
     },
   );
 
-/** A zone names its linked player by the serial number; what counts here is the make. */
+/** The `source` of a zone with a linked player is a serial number. The chart needs the brand. */
 export const selectSourceShares = countValues(({ source, playing, device }) =>
   source === device?.serialNumber ? playing?.source : source,
 );
 export const selectMediaTypeShares = countValues(({ mediaToPlay }) => mediaToPlay?.type);
 
-/** So many slices can still be told apart. */
+/** The colours of more slices would be hard to tell apart. */
 const MOST_SLICES = 10;
 
 export function foldSmallShares(shares: Share[], others: string): Share[] {

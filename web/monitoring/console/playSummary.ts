@@ -24,7 +24,7 @@ function readHeld(key: string): SummaryEntry | undefined {
   return entry && Date.now() - entry.timestamp < SUMMARY_CACHE_TTL_MS ? entry : undefined;
 }
 
-/** Also an empty answer or a refusal counts for a while. */
+/** Empty responses and errors are cached, too. */
 function loadSummary(key: string, from: string) {
   const held = readHeld(key);
   if (held) return held.request;
@@ -32,7 +32,7 @@ function loadSummary(key: string, from: string) {
   const request = asList(answer).then(
     data => (entry.data = data),
     (error: unknown) => {
-      // Nobody has answered, or another user has signed in meanwhile: that says nothing about the plays.
+      // After a network error or an aborted request, the next component sends a new one.
       if (getErrorStatus(error) === undefined) summaryCache.delete(key);
       if (!(error instanceof DOMException)) logError('Failed to load the play summary:', error);
       return [];
@@ -45,7 +45,7 @@ function loadSummary(key: string, from: string) {
 
 const NOTHING: DailyPlaySummary[] = [];
 
-/** What the signed-in user's zones played on each day. Everybody who asks shares one request. */
+/** Daily play time of the user's zones. All components share one request. */
 export function usePlaybackSummary(from: string, to: string) {
   const userId = useAppSelector(selectUserId);
   const isOffline = useIsOffline();
@@ -54,7 +54,7 @@ export function usePlaybackSummary(from: string, to: string) {
   const [endedKey, setEndedKey] = useState('');
 
   useEffect(() => {
-    // Signing out, the page stands a moment longer.
+    // After a sign-out, the page stays mounted for a moment.
     if (!userId || isOffline) return undefined;
     let isMounted = true;
     void loadSummary(key, from).then(data => {
@@ -71,7 +71,7 @@ export function usePlaybackSummary(from: string, to: string) {
   return { data, loading: !isOffline && data.length === 0 && endedKey !== key };
 }
 
-/** Seven days, today included, as the service counts them. */
+/** The last seven days including today, in UTC like the service's days. */
 export function getSummaryRange(now = new Date()) {
   const first = new Date(now);
   first.setDate(first.getDate() - 6);
@@ -91,5 +91,5 @@ export const toPlayTimePoints = (days: readonly DailyPlaySummary[]): PlayTimePoi
       totalMinutes: timePlayed.hours * 60 + timePlayed.minutes,
     }));
 
-/** A day without a time is the day here, not the moment when it begins in Greenwich. */
+/** `new Date('2025-03-10')` is midnight in UTC. With a time added, it is midnight in the user's time zone. */
 export const readDay = (date: string) => new Date(/^\d{4}-\d\d-\d\d$/.test(date) ? `${date}T00:00` : date);

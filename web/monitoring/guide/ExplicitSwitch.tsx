@@ -50,7 +50,7 @@ export function ExplicitSwitch({ lockReason }: { lockReason?: string }) {
   );
 }
 
-/** A load that another screen has begun serves as well, and may fail as well. */
+/** Loads the permissions, and shows an error if that fails, even if another component has sent the request. */
 function useFreshPermissions(isWanted: boolean) {
   const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();

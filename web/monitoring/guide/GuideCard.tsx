@@ -16,7 +16,7 @@ import { guideStepKey } from './guideSteps';
 import { useGuideEdit } from './useGuideEdit';
 import './GuideCard.css';
 
-/** Leads back to the guide as long as something is left to do. */
+/** Links to the guide until all of its steps are done. */
 export function GuideCard() {
   const { t } = useTranslation('guide');
   const navigate = useNavigate();

@@ -4,7 +4,7 @@ import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 
 type GuideHeaderProps = PageHeaderRefs & {
   title: string;
-  /** Stays in sight when the page scrolls. */
+  /** Title of the sticky header, which appears when the page is scrolled. */
   compactTitle: string;
   subtitle: string;
   action: ReactNode;

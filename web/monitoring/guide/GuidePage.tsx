@@ -33,7 +33,7 @@ import { useGuideEdit } from './useGuideEdit';
 import { useGuideStepActions } from './useGuideStepActions';
 import './GuidePage.css';
 
-/** The first steps with Orvalia: what is done, what is next, and who helps. */
+/** The first steps with Orvalia, with a tour, an assistant and support beside them. */
 export function GuidePage({ container }: PageProps) {
   const { t } = useTranslation('guide');
   const page = useRef<HTMLDivElement>(null);
@@ -59,7 +59,10 @@ export function GuidePage({ container }: PageProps) {
   );
 }
 
-/** The service itself marks what is done: by music or a dialog here, or elsewhere before the user comes back. */
+/**
+ * Reloads the guide whenever the service may have marked a step as done: after music was played or a dialog was closed,
+ * and when the user comes back to the window.
+ */
 function useFreshGuide() {
   const dispatch = useAppDispatch();
   const hasDialog = useAppSelector(

@@ -12,9 +12,8 @@ import { useIsMobile } from '../../kit/screen/windowWidth';
 import { startTour } from '../tours/startTour';
 import { guideIcons } from './guideIcons';
 
-/** Help beside the steps. */
 export function SideCards() {
-  // The tour explains what a phone has no room for.
+  // The tour explains parts of the page that phones don't show.
   const isPhone = useIsMobile();
   return (
     <aside className="guide-side">

@@ -21,7 +21,7 @@ type StepCardProps = {
   action: GuideStepAction;
   isNext?: boolean;
   onDismiss?: (step: GuideStep) => void;
-  /** For a skipped step. */
+  /** Only for skipped steps. */
   onRestore?: (step: GuideStep) => void;
 };
 
@@ -65,7 +65,7 @@ export function StepCard({ step, action, isNext = false, onDismiss, onRestore }:
 
 type DoneCardProps = Pick<StepCardProps, 'step' | 'action'> & { title: string };
 
-/** One line, which opens for whoever wants to do it again. */
+/** A completed step, collapsed to one line. Users can expand it to do the step again. */
 function DoneCard({ step, action, title }: DoneCardProps) {
   const { t } = useTranslation('guide');
   const [isExpanded, setIsExpanded] = useState(false);

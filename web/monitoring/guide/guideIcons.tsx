@@ -1,6 +1,6 @@
 import type { ReactElement, SVGProps } from 'react';
 
-/** Drawings of the guide: as large as the text around them, in its colour. */
+/** Icon with the size and colour of the text around it. */
 export const GuideIcon = (props: SVGProps<SVGSVGElement>) => (
   <svg
     viewBox="0 0 24 24"
@@ -16,7 +16,7 @@ export const GuideIcon = (props: SVGProps<SVGSVGElement>) => (
   />
 );
 
-/** Stands for a step that is done. */
+/** Marks completed steps. */
 export const CheckMarkIcon = (props: SVGProps<SVGSVGElement>) => (
   <GuideIcon strokeWidth={2.25} {...props}>
     <path d="m5 12.5 4.5 4.5L19 7.5" />

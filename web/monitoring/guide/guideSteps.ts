@@ -3,7 +3,7 @@ import type { Permission } from '../../core/auth/authTypes';
 import type { GuideStepId } from '../../core/guide/guideTypes';
 import { guideIcons } from './guideIcons';
 
-/** The groups of the guide page, in their order; the keys are texts of `guide`. */
+/** The groups of steps, in the order of the page. Text keys of the namespace "guide". */
 export const GUIDE_CATEGORIES = [
   {
     id: 'essentials',
@@ -21,11 +21,11 @@ export const GUIDE_CATEGORIES = [
 type GuideStepLook = {
   icon: ReactElement;
   category: (typeof GUIDE_CATEGORIES)[number]['id'];
-  /** What a location admin needs for it. */
+  /** Location admins need this permission for the step. */
   permission?: Permission;
 };
 
-/** The guide itself never shows the last three; the service names them. */
+/** The service also sends the last three, which the guide never shows. */
 type ListedStepId = GuideStepId | 'choose_plan' | 'add_location' | 'add_zone';
 
 export const GUIDE_STEPS: Record<ListedStepId, GuideStepLook> = {
@@ -44,5 +44,5 @@ export const GUIDE_STEPS: Record<ListedStepId, GuideStepLook> = {
   add_zone: { icon: guideIcons.invite, category: 'workspace', permission: 'zone:create' },
 };
 
-/** Followed by `_TITLE`, `_DESCRIPTION` and the like, the key of a text of `guide`. */
+/** Start of the step's text keys, such as "GUIDE_STEP_GET_APP_TITLE". */
 export const guideStepKey = (id: string) => `GUIDE_STEP_${id.toUpperCase()}`;

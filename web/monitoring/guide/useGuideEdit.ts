@@ -6,7 +6,7 @@ import { showErrorToast, showInfoToast } from '../../core/toasts';
 
 type Edit = AppThunk<Promise<{ meta: { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean } }>>;
 
-/** Edits show at once; each says whether the service took it, and tells the user when it did not. */
+/** Functions that edit the guide. Each resolves to whether the service has accepted the change, and shows errors. */
 export function useGuideEdit() {
   const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();

@@ -19,7 +19,7 @@ import { startPlayingContext } from '../../playback/start/startOperations';
 import { GUIDE_STEPS, guideStepKey } from './guideSteps';
 
 export type GuideCta = {
-  /** Of its label. */
+  /** Text key of the label. */
   key: string;
   label: string;
   onClick: () => void;
@@ -27,12 +27,12 @@ export type GuideCta = {
   loading: boolean;
 };
 
-/** Opens beside the page. */
+/** Opens in a new window. */
 export type GuideLink = { label: string; href: string };
 
 export type GuideStepAction = {
   descriptionKey: string;
-  /** Why the user can't take the step. */
+  /** Why the user can't do this step; `undefined` if nothing prevents it. */
   disabledReason?: string;
   ctas?: GuideCta[];
   secondary?: GuideLink[];
@@ -43,7 +43,7 @@ const STORES: GuideLink[] = [
   { label: 'Google Play', href: AppConfig.GOOGLE_STORE_URL },
 ];
 
-/** What the user can do about each step; of the steps that create something one runs at a time. */
+/** Returns texts and buttons of each step. Only one item can be created at a time. */
 export function useGuideStepActions(): (id: GuideStepId) => GuideStepAction {
   const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
@@ -107,7 +107,7 @@ function useCreation() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const [busyStep, setBusyStep] = useState<GuideStepId | null>(null);
-  /** Null once the page has been left. */
+  /** The step that is creating an item, `false` if there is none, `null` after the user has left the page. */
   const running = useRef<GuideStepId | false | null>(null);
   useEffect(() => {
     running.current = false;
@@ -122,7 +122,7 @@ function useCreation() {
     setBusyStep(step);
     try {
       const path = await dispatch(makeNewItem(kind));
-      // Whoever has gone on to another page stays there.
+      // The user may have opened another page meanwhile.
       if (running.current !== step) return;
       const showAiCreate = selectHasPermission(mainStore().getState(), 'ai:station-suggest');
       await navigate(path, { state: kind === 'station' && { showAiCreate, opensAiCreate: true } });

@@ -17,23 +17,23 @@ type HistoryStateProps = {
   isBusy: boolean;
   /** The list itself failed to load. */
   isBroken: boolean;
-  /** Nothing was played at all, whatever is searched for. */
+  /** The service has returned no rows. */
   isEmpty: boolean;
-  /** Gets what to show in place of the rows. */
+  /** Gets the element to render if there are no rows. */
   children: (emptyNode: ReactNode) => ReactNode;
 };
 
-/** Players of this make don't say what they play. */
+/** Players of this brand don't report what they play. */
 const selectIsSilentPlayer = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
   zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
 
-/** The filters offer no zone before these are there. */
+/** Reloads zones and locations, which the filters offer. */
 const renewPlaces = (): AppThunk => dispatch => {
   dispatch(reloadMissingZones());
   void dispatch(fetchLocations());
 };
 
-/** Both lists, when there is no zone or no answer. */
+/** For both lists: shows errors, or why there is nothing to list. */
 export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: HistoryStateProps) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

@@ -13,7 +13,7 @@ type PlaybackHistoryEmptyProps = {
   onClearSearch?: () => void;
 };
 
-/** Says why there is nothing. */
+/** Explains why the list is empty. */
 export function PlaybackHistoryEmpty({
   mode = 'tracks',
   isDevodozu,

@@ -89,7 +89,7 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
     <DateRange
       size="large"
       allowClear={false}
-      // Nobody types the zeros that are shown.
+      // The second format accepts typed dates without leading zeros.
       format={[day, day.replace('DD', 'D').replace('MM', 'M')]}
       placeholder={[t('Start date', { ns: 'forms' }), t('End date', { ns: 'forms' })]}
       disabled={disabled}
@@ -104,7 +104,7 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
   );
 }
 
-/** By itself: typing leaves the selects alone. */
+/** A component of its own, so that typing doesn't re-render the selects. */
 function HistorySearch({ mode }: { mode: HistoryMode }) {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();

@@ -17,7 +17,7 @@ import { getDayPattern } from '../../texts/formats';
 
 type PlaybackHistoryObjectViewProps = { obj: ZoneEvent; index: number };
 
-/** A station, playlist or schedule, and when the zone began with it. */
+/** A row of the history: a station, playlist or schedule, and when the zone started it. */
 export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView({
   obj,
   index,
@@ -27,7 +27,7 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
   const { columnVisibility, columnWidths } = useSongsTableContext();
   const { media, name, coverImage, date } = obj;
   const type = obj.type.toLowerCase();
-  // Its menu needs no more of it.
+  // The context menu needs only these fields.
   const item = useMemo(
     () => ({ _id: media, id: media, name, coverImage, type: type.toUpperCase() }) as MenuSubject,
     [media, name, coverImage, type],

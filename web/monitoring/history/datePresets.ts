@@ -2,21 +2,21 @@ import dayjs, { type Dayjs } from 'dayjs';
 
 type Range = [Dayjs, Dayjs];
 
-/** The texts are keys of "locations". */
+/** `textKey`: in the namespace "locations". */
 export const DATE_PRESETS: { textKey: string; range: (now: Dayjs) => Range }[] = [
   { textKey: 'Today', range: now => [now.startOf('day'), now] },
   {
     textKey: 'Yesterday',
     range: now => [now.subtract(1, 'day').startOf('day'), now.subtract(1, 'day').endOf('day')],
   },
-  // From Monday on, in every language.
+  // Weeks begin on Monday in all languages.
   { textKey: 'This week', range: now => [now.subtract((now.day() + 6) % 7, 'day').startOf('day'), now] },
   { textKey: 'Last 7 days', range: now => [now.subtract(7, 'day'), now] },
   { textKey: 'Last 15 days', range: now => [now.subtract(15, 'day'), now] },
   { textKey: 'This month', range: now => [now.startOf('month'), now] },
 ];
 
-/** From the first moment of the first day to the last one of the last. */
+/** Extends a range from the start of its first day to the end of its last day. */
 export const toWholeDays = ([from, to]: Range): [string, string] => [
   from.startOf('day').toISOString(),
   to.endOf('day').toISOString(),

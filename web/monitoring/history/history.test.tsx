@@ -53,7 +53,7 @@ it.each([
   { path: '/?zoneId=bar&locationId=town', zone: undefined, kept: { zoneId: 'bar', locationId: 'town' } },
 ])('shows $zone for $path', async ({ path, zone, kept = {} }) => {
   const { sentTo, store } = open(path);
-  // The address follows after a moment; a week that nobody chose would stand still in it.
+  // The URL is updated after a delay. It must not contain the default dates: a saved link would always show that week.
   await rest(350);
   expect(query()).toEqual(kept);
   expect(store.getState().playbackHistory.currentZone?.id).toBe(zone);

@@ -17,7 +17,7 @@ export const PLAYBACK_HISTORY_TRACK_COLUMNS = [
   actions,
 ];
 
-/** Rows draw the cells themselves. */
+/** `PlaybackHistoryObjectView` renders the cells. */
 export const PLAYBACK_HISTORY_OBJECT_COLUMNS: AnyColumn[] = [
   {
     key: 'name',

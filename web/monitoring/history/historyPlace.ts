@@ -9,7 +9,7 @@ export const HISTORY_SEARCH_ID = 'history-search';
 export const readMode = (address: URLSearchParams): HistoryMode =>
   address.get('section') === 'objects' ? 'objects' : 'tracks';
 
-/** In the order of the account: that of a location follows what plays. */
+/** Zones in the order of the account: the lists inside the locations change their order with the playback. */
 export function selectZoneOptions(state: RootState, locationId: string | undefined) {
   const locations = selectLocationsWithZones(state);
   const held = new Set(
@@ -17,7 +17,7 @@ export function selectZoneOptions(state: RootState, locationId: string | undefin
       .filter(({ id }) => !locationId || id === locationId)
       .flatMap(({ zones }) => zones.map(({ id }) => id)),
   );
-  // Without a location those that stand in none.
+  // Without a location: the zones that belong to none.
   return state.zones.zones.filter(({ id }) => held.has(id) === Boolean(locationId));
 }
 
@@ -30,7 +30,7 @@ function findLocation(state: RootState, address: URLSearchParams) {
   return locations.find(({ zones }) => zones.some(({ id }) => id === zoneId));
 }
 
-/** The address says which zone; without a word of it, the first one of the first location. */
+/** Returns location and zone from the URL. By default, the first zone of the first location. */
 export function choosePlace(state: RootState, address: URLSearchParams) {
   const locationId = findLocation(state, address)?.id;
   const asked = address.get('zoneId');
@@ -38,7 +38,7 @@ export function choosePlace(state: RootState, address: URLSearchParams) {
   return { locationId, zoneId: (asked ? zones.find(({ id }) => id === asked) : zones[0])?.id };
 }
 
-/** The address with the search and the chosen dates in it, and without what names nothing. */
+/** Adds the search and the selected dates to the query of the URL, and removes ids that don't exist. */
 export function writeHistoryAddress(
   { playbackHistory, zones, locations }: RootState,
   before: URLSearchParams,
@@ -54,7 +54,7 @@ export function writeHistoryAddress(
   return address;
 }
 
-/** Undefined when there are none, or none that make sense. */
+/** Returns `undefined` if the URL has no valid dates. */
 export function readDates(address: URLSearchParams): [string, string] | undefined {
   const from = address.get('from') ?? '';
   const to = address.get('to') ?? '';

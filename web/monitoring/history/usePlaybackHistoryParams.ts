@@ -9,32 +9,32 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
 
-/** Which zone, what of it and from when: the address tells, and follows what the filters choose. */
+/** Reads location, zone, section, search and dates from the URL, and updates it when the user changes a filter. */
 export function usePlaybackHistoryParams() {
   const dispatch = useAppDispatch();
   const [address] = useSearchParams();
   const changeQuery = useQueryChange();
 
-  // Before the first paint and the first request.
+  // A layout effect, because the first paint and the first request need the search and the dates.
   useLayoutEffect(() => {
     const search = address.get('search');
     if (search) dispatch(playbackHistoryActions.setSearch(search));
     const dates = readDates(address);
     dispatch(dates ? playbackHistoryActions.setDates(dates) : playbackHistoryActions.historyOpened());
     void dispatch(fetchLocations());
-    // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
+    // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens
   }, []);
 
   useFiltersInAddress(writeHistoryAddress);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
-  // Another list also when the same days are chosen anew.
+  // A new array reloads the list, even if the user selects the same days again.
   const dates = useAppSelector(state => state.playbackHistory.dates);
   useEffect(() => {
     const load = (): AppThunk => (_, getState) => {
       const { wantedZoneId, currentZone } = getState().playbackHistory;
       if (!zoneId) dispatch(playbackHistoryActions.setCurrentZone(null));
-      // The tracks come with the zone.
+      // `fetchZone` loads the tracks, too.
       else if (zoneId === wantedZoneId && currentZone) void dispatch(fetchTracks(zoneId));
       else void dispatch(fetchZone(zoneId));
     };

@@ -6,7 +6,7 @@ import { findAnchor } from './findAnchor';
 import './AnchoredTour.css';
 
 export type AnchoredStep = Omit<TourStepProps, 'target'> & {
-  /** Selectors of what the step explains; the first that is on screen counts. */
+  /** Selectors of the element that the step explains. The first visible match counts. */
   anchors?: string[];
 };
 
@@ -20,8 +20,8 @@ const LOOK_EVERY_MS = 100;
 const GAP = { radius: 7, offset: 5 };
 
 /**
- * The library's tour, for as long as it is drawn. What a step explains may come late, move with a panel or
- * go: the panel follows, and stands in the middle while there is nothing.
+ * Ant Design's tour, open while it is mounted. The panel follows the explained element, which may appear late, move or
+ * disappear. Without it, the panel is centred.
  */
 export function AnchoredTour({ className, steps, current, onClose, ...props }: AnchoredTourProps) {
   const { anchors = [], ...step } = steps[current] ?? { title: '' };
@@ -34,7 +34,7 @@ export function AnchoredTour({ className, steps, current, onClose, ...props }: A
       gap={GAP}
       indicatorsRender={() => null}
       scrollIntoViewOptions={{ block: 'nearest' }}
-      zIndex={1250} // over the panels of a narrow window, under dialogs
+      zIndex={1250} // above the side panels of narrow windows, below dialogs
       {...props}
       current={current}
       // An Escape in a dialog over the tour is meant for the dialog.
@@ -62,8 +62,8 @@ function useAnchor(selectors: string[], current: number) {
       setAnchor(found);
       const { x, y, width, height } = found?.getBoundingClientRect() ?? new DOMRect();
       const newPlace = [x, y, width, height].join();
-      // The library measures anew when the window scrolls. Once more after the last move: the panel hangs
-      // on a frame that is drawn only then.
+      // Ant Design positions the panel again on each `scroll` event. It needs one more after the element has stopped,
+      // because the panel is attached to an outline that is only rendered then.
       if (newPlace !== place || hasMoved) window.dispatchEvent(new Event('scroll'));
       hasMoved = newPlace !== place;
       place = newPlace;
@@ -75,7 +75,7 @@ function useAnchor(selectors: string[], current: number) {
   return anchor;
 }
 
-/** The keyboard goes on from the button that leads on. Who hears the page hears the step with it. */
+/** Moves the focus to the last button of each step. Screen readers announce the step's text as its description. */
 function useFocusedPanel(className: string, current: number) {
   useEffect(() => {
     const frame = requestAnimationFrame(() => {
@@ -86,7 +86,7 @@ function useFocusedPanel(className: string, current: number) {
       const button = find('.ant-tour-actions button').at(-1);
       button?.setAttribute('aria-description', texts.join('\n'));
       if (isUserBusy()) return;
-      button?.blur(); // else nobody hears that the same one now leads on from another step
+      button?.blur(); // otherwise screen readers don't announce the next step, which has the same button
       button?.focus({ preventScroll: true });
     });
     return () => cancelAnimationFrame(frame);

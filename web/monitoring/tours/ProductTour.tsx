@@ -17,7 +17,7 @@ export type TourName = keyof ProductTours;
 
 const loadPanel = async () => (await loadModule(() => import('./ProductTourPanel'))).ProductTourPanel;
 
-/** Leads through the application: by itself until the user has finished or closed it once. */
+/** The tour of the application. It opens automatically until the user has finished or closed it once. */
 export function ProductTour() {
   const dispatch = useAppDispatch();
   const isPhone = useIsMobile();
@@ -28,7 +28,7 @@ export function ProductTour() {
   const isDone = useAppSelector(state => Boolean(selectUser(state)?.productTours?.[name]));
   const isOpen = useAppSelector(({ ui }) => ui.tourOpen);
   const panel = useLoad(isOpen && !isPhone ? 'panel' : null, loadPanel);
-  /** A record that was on its way when the tour was closed doesn't know of it. */
+  /** Tours that were closed in this session. A user record that was requested earlier doesn't say so yet. */
   const closed = useRef(new Set<string>());
 
   useEffect(() => {
@@ -45,7 +45,7 @@ export function ProductTour() {
   return <panel.answer key={name} name={name} onClose={close} />;
 }
 
-/** The service takes the marks of all tours as a whole. */
+/** The service replaces all of `productTours`, so the other tours are sent, too. */
 const rememberTour =
   (name: TourName): AppThunk =>
   (dispatch, getState) => {

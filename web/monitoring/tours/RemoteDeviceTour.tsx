@@ -38,7 +38,7 @@ const BUTTONS = [
 ];
 const POLLING = { delayMs: 400, everyMs: 200, looks: 16 };
 
-/** Tells once for each kind of device that the music plays there, and what can be done from here. */
+/** Explains, once for each type of device, that the music plays there and what the user can control from here. */
 export function RemoteDeviceTour() {
   const isPhone = useIsMobile();
   const zone = useAppSelector(selectCurrentZone);
@@ -69,7 +69,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
     if (!userId || !kind || isActing()) return;
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
     return awaitAnchor([...TAG, ...BUTTONS], POLLING, () => {
-      // Some pages have no player; it is worth knowing there as well.
+      // The tour also opens if no anchor was found, because some pages have no player.
       openedTours().add(kind);
       dispatch(uiActions.openRemoteDeviceTour());
     });
@@ -168,7 +168,7 @@ function Panel({ kind, zone }: { kind: DeviceKind; zone: Zone }) {
   );
 }
 
-/** As the panel of zones calls it. */
+/** Name and icon of the device, as the zones panel shows them. */
 function useDevice(zone: Zone, kind: DeviceKind): { name?: string; icon: ReactNode } {
   const badge = useDeviceBadge(zone);
   if (badge) return { name: badge.label, icon: playingSourceIcon(badge.sourceIcon, true) };
@@ -197,7 +197,7 @@ const Text = ({ textKey, values, deviceIcon }: TextProps) => (
   />
 );
 
-/** A word of the text, as the thing that it names looks in the player. */
+/** A word of the text that looks like a button of the player or like the device's badge. */
 const RemoteDeviceTourChip = ({ icon, children }: { icon: ReactNode; children?: ReactNode }) => (
   <span className="remote-device-tour-chip">
     <span className="remote-device-tour-chip-icon" aria-hidden>

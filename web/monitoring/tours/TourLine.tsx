@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** A text of a tour's step, beside the icon of what it speaks of. */
+/** A text of a tour's step, with an icon beside it. */
 export const TourLine = ({ icon, children }: { icon?: ReactNode; children: ReactNode }) => (
   <div className="tour-line">
     {icon && <span className="tour-line-icon">{icon}</span>}

@@ -19,14 +19,14 @@ import { TourLine } from './TourLine';
 const LIST = `#${ANCHORS.zonesListContainer}`;
 const POLLING = { everyMs: 100, looks: 6 };
 
-/** Shows once, to who has several zones in one place, where to change between them. */
+/** Shows users with several zones in one location where they can switch between them. */
 export function ZoneSelectionTour() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const isPhone = useIsMobile();
   const userId = useAppSelector(selectUserId);
   const isOpen = useAppSelector(({ ui }) => ui.zoneSelectionTourOpen);
-  /** The question for a billing address comes a little later, and leads away. */
+  /** The dialog about a missing billing address opens a little later, and replaces this tour. */
   const isOver = useAppSelector(({ ui }) => ui.zonesCollapsed || ui.billingAddressModalOpen);
   const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
   const currentName = useAppSelector(state => selectCurrentZone(state)?.name);

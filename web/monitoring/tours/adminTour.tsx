@@ -27,10 +27,10 @@ const ENTRIES: [key: string, anchor: keyof typeof ANCHORS, icon: ComponentType<I
   ['LOGOUT', 'logoutButton', LogoutIcon],
 ];
 
-/** Who manages other accounts has no such entries. */
+/** Resellers don't have these menu items. */
 const BRAND_ONLY = ['CONSOLE', 'LOCATIONS', 'PLAYBACK_HISTORY'];
 
-/** Goes through the navigation of brand admins, or of resellers. */
+/** Explains the navigation of brand admins and resellers. */
 export const buildAdminTour = (say: Say, isReseller: boolean): ProductStep[] => [
   welcome(say),
   ...ENTRIES.filter(([key]) => !isReseller || !BRAND_ONLY.includes(key)).map(([key, anchor, Icon]) => ({

@@ -2,16 +2,16 @@ import { isUserBusy } from '../../kit/screen/isUserBusy';
 import { findAnchor } from './findAnchor';
 
 type Polling = {
-  /** Until the first look. */
+  /** Delay before the first check. */
   delayMs?: number;
   everyMs: number;
-  /** How often it is looked for before the wait is over. */
+  /** Maximum number of checks. */
   looks: number;
 };
 
 /**
- * Waits for something that a tour explains, and never ends while the user is at work. `onEnd` hears
- * whether it is there. Gives back what gives it up.
+ * Checks repeatedly whether an element that a tour explains is visible, and calls `onEnd` with the result. While the
+ * user is typing or in a dialog, it only waits. Returns a function that cancels this.
  */
 export function awaitAnchor(
   selectors: readonly string[],

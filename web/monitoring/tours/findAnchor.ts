@@ -1,4 +1,4 @@
-/** The first element that a person could see now; a closed panel keeps its elements. */
+/** Returns the first visible match: closed panels stay in the DOM. */
 export function findAnchor(...selectors: string[]): HTMLElement | null {
   for (const selector of selectors) {
     for (const element of document.querySelectorAll<HTMLElement>(selector)) {

@@ -6,17 +6,17 @@ import type { AnchoredStep } from './AnchoredTour';
 import { TourLine } from './TourLine';
 
 export type ProductStep = AnchoredStep & {
-  /** What else a step back or forward does, so that the next anchor is on screen. */
+  /** Called when the user leaves the step, for example to open the panel that the next one explains. */
   beforeBack?: () => void;
   beforeNext?: () => void;
 };
 
-/** The text of a key of `tour`, in the account's own words. */
+/** Translates a key of the namespace "tour", with the account's names for locations and zones. */
 export type Say = (key: string) => string;
 
 export const byId = (name: keyof typeof ANCHORS) => [`#${ANCHORS[name]}`];
 
-/** The usual step: a title, and an icon beside one sentence. */
+/** A step with a title, an icon and one text. */
 export const explain = (say: Say, key: string, icon?: ReactElement): AnchoredStep => ({
   title: say(`TOUR_${key}_TITLE`),
   description: <TourLine icon={icon}>{say(`TOUR_${key}_DESCRIPTION`)}</TourLine>,

@@ -1,7 +1,7 @@
 import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 
-/** The tour explains a page without open panels. */
+/** Opens the tour, which starts with closed side panels. */
 export const startTour = (): AppThunk => dispatch => {
   dispatch(uiActions.collapseLibrary());
   dispatch(uiActions.collapseDetails());

@@ -20,10 +20,10 @@ export function dismissZoneSelectionTour(userId: string) {
   writeStored(ZONES_KEY, [...new Set([...readZoneDismissals(), userId])]);
 }
 
-/** By user, the kinds of device that they want to read no more about. */
+/** By user id: the types of devices whose tour the user has dismissed for good. */
 export const readRemoteDeviceTourDismissals = () =>
   readStored(DEVICES_KEY, (value): Record<string, DeviceKind[]> => {
-    // Once a list of users, for whom every kind counts.
+    // Earlier releases stored a list of user ids, which stood for all types of devices.
     if (Array.isArray(value)) return Object.fromEntries(readTexts(value).map(id => [id, KINDS]));
     if (typeof value !== 'object' || !value) return {};
     const entries = Object.entries(value);
@@ -42,7 +42,7 @@ export function dismissRemoteDeviceTour(userId: string, kind: DeviceKind) {
 
 let opened = { session: currentSession(), tours: new Set<string>() };
 
-/** The small tours that the user has seen since they signed in, or since the page was loaded. */
+/** The small tours that have been opened since the last sign-in or reload. */
 export function openedTours(): Set<string> {
   const session = currentSession();
   if (opened.session !== session) opened = { session, tours: new Set() };

@@ -18,7 +18,7 @@ import { TourLine } from './TourLine';
 type WebTourOptions = {
   say: Say;
   dispatch: AppDispatch;
-  /** There the panels at the right would cover the page. */
+  /** In narrow windows, the panels on the right would cover the page, so the tour leaves them closed. */
   isNarrow: boolean;
   hasTrack: boolean;
   hasQueue: boolean;
@@ -27,12 +27,12 @@ type WebTourOptions = {
   openZone: () => void;
 };
 
-/** From the navigation over the player to the page of a zone. */
+/** From the navigation and the player to the page of a zone. */
 export function buildWebTour(options: WebTourOptions): ProductStep[] {
   const { say, dispatch, isNarrow, hasTrack, hasQueue, mayAddLocations, openLocations, openZone } = options;
   const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());
   const openZones = () => dispatch(uiActions.openZones());
-  /** The menu, which had made room for the panel, gets its names back. */
+  /** Closes the panel, and expands the menu that had made room for it. */
   const closePanel = () => {
     dispatch(uiActions.collapseQueue());
     dispatch(uiActions.collapseZones());
