@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../core/service/network';
 
-/** Why a button that asks the service can't be pressed, while there is no network. */
+/** Explains why a button that needs the service is disabled; `undefined` while online. */
 export function useOfflineReason() {
   const { t } = useTranslation('controls');
   const isOffline = useIsOffline();

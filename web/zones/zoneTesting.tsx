@@ -23,7 +23,10 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
 
 let daysPassed = 0;
 
-/** Fake timers, days ahead of the test before: otherwise its zones would count as just loaded, and not be reloaded. */
+/**
+ * Fake timers that start days after the previous test. Otherwise its zones would count as just loaded, and not be
+ * reloaded.
+ */
 export function startFakeClock(): void {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
@@ -39,7 +42,7 @@ type Drawing = {
   path?: string;
 };
 
-/** Draws a piece of the page in front of a made-up service. */
+/** Renders a part of the page with a fake service. */
 export function draw(content: ReactNode, { answers, state, path = '/' }: Drawing = {}) {
   const test = createTestStore({ answers, state });
   pageHistory.replace(path);

@@ -7,12 +7,12 @@ import { useOfflineReason } from '../useOfflineReason';
 import './AssignButton.css';
 
 type AssignButtonProps = {
-  /** How many of the zones have their media by now; undefined while nothing is assigned. */
+  /** How many zones have got their media; `undefined` if nothing is being assigned. */
   progress: Progress | undefined;
   children: ReactNode;
 };
 
-/** Opens a menu of media for several zones, and tells how far these are. */
+/** Button of a menu that assigns media to several zones. Shows the progress meanwhile. */
 export const AssignButton = ({ progress, children }: AssignButtonProps) => (
   <MenuButton
     size="small"

@@ -26,7 +26,7 @@ import './ZoneMediaSelector.css';
 
 const MOST_WITHOUT_SEARCH = 5;
 
-/** Pre-made media have no word of their own. */
+/** Pre-made types have no text of their own: their names are shown as they are. */
 function useTypeWord() {
   const { t } = useTranslation('locations');
   return (type: string) => capitalize(t(type));
@@ -34,11 +34,11 @@ function useTypeWord() {
 
 type ZoneMediaSelectorProps = {
   zone: Zone;
-  /** "middle" in rows, where there is room for words. */
+  /** "small": shows the type of the media only as an icon. */
   size?: 'small' | 'middle';
 };
 
-/** Says what a zone plays, and changes it. */
+/** Shows the media that a zone plays, and lets the user change them. */
 export const ZoneMediaSelector = memo(function ZoneMediaSelector(props: ZoneMediaSelectorProps) {
   const mayEdit = useAppSelector(({ auth }) => isGranted(auth.user, 'zone:edit'));
   if (!mayEdit) return null;
@@ -76,7 +76,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     onClick: () => {
       selectType(type);
       if (current) return;
-      // A zone without media goes straight on to the items.
+      // The zone has no media yet: after the type, the user selects an item at once.
       flushSync(() => setIsFirstPick(true));
       setTimeout(() => itemButton.current?.click());
     },
@@ -169,7 +169,7 @@ function useOfferedMedia(zone: Zone) {
   );
 }
 
-/** The type whose items are offered; it follows what the zone plays. */
+/** The type in the selector, whose items are offered. When the zone gets other media, it changes to theirs. */
 function useSelectedType({ mediaToPlay }: Zone) {
   const playing = mediaToPlay?.type ?? 'station';
   const [selectedType, selectType] = useState(playing);

@@ -8,7 +8,7 @@ export type NamedItem = { id: string; name: string };
 
 export type MediaLists = Record<AuthorizedMediaType, readonly NamedItem[]>;
 
-/** All that the library holds, whichever zone is the current one. */
+/** The whole library, not only what the current zone may play. */
 export const selectLibraryMedia = createSelector(
   [
     ({ yourLibrary }: RootState) => yourLibrary.myStations,
@@ -20,7 +20,7 @@ export const selectLibraryMedia = createSelector(
 
 type AllowedMedia = Pick<Zone, AuthorizedList>;
 
-/** What every one of the zones may play; nothing when there is no zone. */
+/** Returns the media that all of these zones may play; without zones, none. */
 export function keepAllowed(media: MediaLists, zones: readonly AllowedMedia[]): MediaLists {
   const keep = (type: AuthorizedMediaType) => {
     const allowed = zones.map(zone => new Set(zone[MEDIA_KINDS[type].zoneList]));

@@ -4,14 +4,14 @@ import type { MenuItems } from '../../kit/menus/searchableMenu';
 import type { MediaLists } from './libraryMedia';
 import type { PickedMedia } from './useAssignMedia';
 
-/** Texts of "home". */
+/** Text keys of the namespace "home". */
 const HEADINGS: Record<AuthorizedMediaType, string> = {
   station: 'STATIONS',
   playlist: 'PLAYLISTS',
   schedule: 'SCHEDULES',
 };
 
-/** Menu entries for media, under a heading for each kind that there is. */
+/** Menu items for media, grouped by type. */
 export const buildMediaGroups = (
   media: MediaLists,
   translate: (key: string, options: { ns: string }) => string,

@@ -15,7 +15,7 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';
 import type { PickedMedia } from './useAssignMedia';
 
-/** Gives one zone its media, and tells the user and the zone's device. Never fails. */
+/** Sets the media that a zone plays, and makes its device load them. Never rejects: the user sees errors. */
 export const saveZoneMedia =
   (zone: Zone, { type, id, name }: PickedMedia): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -34,7 +34,7 @@ export const saveZoneMedia =
 async function refreshDevice(zone: Zone) {
   try {
     await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
-    // Devices that can be steered change at once.
+    // Devices without remote control take a while, so the user learns that the command was sent.
     if (getZoneDeviceCapabilities(zone)?.remoteControls === false) showDeviceCommandSuccess();
   } catch {
     showDeviceCommandError();

@@ -8,14 +8,17 @@ import { assignMediaToZones } from '../../playback/playTo/playTo';
 
 export type PickedMedia = { type: AuthorizedMediaType; id: string; name: string };
 
-/** Lets several zones play the same media; `place` names who asks for it, and is told how far that is. */
+/**
+ * Makes several zones play the same media. `place` identifies the button, which shows the progress even if the user has
+ * left its page and come back.
+ */
 export function useAssignMedia(place: string) {
   const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const job = `default media of ${place}`;
 
-  /** Answers whether they all do. */
+  /** Resolves to whether all zones play the media. */
   const assign = async (zoneIds: readonly string[], media: PickedMedia, zones: readonly Zone[]) => {
     if (!requirePermission('zone:edit')) return false;
     const options = { zones, isBrandAdmin, mediaName: media.name, zoneLabelSingular, zoneLabelPlural };
@@ -23,7 +26,7 @@ export function useAssignMedia(place: string) {
       assignMediaToZones(dispatch, zoneIds, media, { ...options, onZoneSettled }),
     ).then(
       () => true,
-      () => false, // which the user has been told
+      () => false, // `assignMediaToZones` has shown the error
     );
   };
   return { assign, progress: useProgress(job) };

@@ -23,12 +23,12 @@ import { getZoneStatus } from '../zoneView/zoneStatus';
 import { CARD_WIDTH, layOutDiagram } from './diagramShape';
 import './NetworkDiagram.css';
 
-/** More locations are easier to follow below each other. */
+/** With more locations, the vertical layout is the default. */
 const MOST_ACROSS = 12;
 
 type DiagramLayout = 'horizontal' | 'vertical';
 
-/** The structure of an account with several locations; nothing for others. */
+/** A diagram of an account's locations and zones. Renders nothing for a single location. */
 export const NetworkDiagramAction = memo(function NetworkDiagramAction() {
   const { locationLabelPlural } = useLabelPreferences();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -119,7 +119,7 @@ function AcrossLayout({ locations }: LayoutProps) {
   );
 }
 
-/** As wide as there is room for: the styles draw the lines. */
+/** Fits the width of the page. The lines are drawn in CSS. */
 function DownLayout({ locations }: LayoutProps) {
   const { t } = useLabelPreferences();
   return (

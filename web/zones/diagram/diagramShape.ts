@@ -10,7 +10,7 @@ const ZONE_STEP = 38;
 
 type Zones = Pick<Location, 'zones'>;
 
-/** The company on top, its locations beside each other, zones below theirs. */
+/** The horizontal layout: the company on top, its locations side by side below, zones below their location. */
 export function layOutDiagram(locations: readonly Zones[]) {
   const count = locations.length;
   const lefts = locations.map((_, at) => EDGE + at * (CARD_WIDTH + CARD_GAP));

@@ -8,7 +8,7 @@ type AnimatedModalBodyProps = {
   children: ReactNode;
 };
 
-/** Glides to the height of what is in it. */
+/** Animates the height of a dialog when its content changes. */
 export function AnimatedModalBody({ open, shown, children }: AnimatedModalBodyProps) {
   const content = useRef<HTMLDivElement>(null);
   const isFollowing = open && shown;

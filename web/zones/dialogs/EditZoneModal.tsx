@@ -12,7 +12,7 @@ import { EventFence } from '../../kit/menus/EventFence';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './EditZoneModal.css';
 
-/** Changes what a zone is called. */
+/** Edits the name and the description of a zone. */
 export function EditZoneModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
@@ -40,7 +40,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
     try {
       await dispatch(changeZone(zone.id, pickEdits(readTexts(zone), texts)));
       showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
-      // Whoever did not wait may be editing another one.
+      // The user may have closed the dialog and be editing another zone.
       if (isMounted.current) onSaved();
     } catch (error) {
       logError('Failed to save a zone:', error);
@@ -49,7 +49,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
     }
   };
   return (
-    // Elsewhere the keys that are typed here steer the player.
+    // Keeps the keys that are pressed in this form away from the player's shortcuts.
     <EventFence>
       <Form
         className="edit-zone-form"

@@ -48,7 +48,7 @@ async function open({ zones = SIX_ZONES, answers = {} }: { zones?: Zone[]; answe
 
 const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
 const rows = () => screen.queryAllByRole('link').map(({ textContent }) => textContent);
-/** Its name begins with "loading" while the spinner leaves. */
+/** The accessible name begins with "loading" until the spinner has faded out. */
 const hasButton = (name: string) => screen.queryByRole('button', { name: new RegExp(`${name}$`) }) !== null;
 
 it('adds the item at once, behind the zones that still lack it', async () => {

@@ -25,7 +25,7 @@ import { ZoneGroupList } from './ZoneGroupList';
 import { DialogItem, ZonesDialog } from './ZonesDialog';
 import './MissingZonesModal.css';
 
-/** Says in which zones an item may play, and changes that. */
+/** Shows which zones may play an item, and lets the user change that. */
 export function MissingZonesModal() {
   const { t } = useTranslation(['zones', 'locations']);
   const dispatch = useAppDispatch();
@@ -158,14 +158,14 @@ function ZoneRow({ zone, isAdded, isBusy, onChange, onLeave }: ZoneRowProps) {
   const { t } = useTranslation(['zones', 'playlist']);
   const { zoneLabel } = useLabelPreferences();
   const route = zoneLabel === 'device' ? ROUTES.DEVICE : ROUTES.ZONE;
-  // The desktop application has no second window for pages.
+  // The desktop application can't open pages in another window.
   const link = isDesktopApp() ? { onClick: onLeave } : { target: '_blank', rel: 'noopener noreferrer' };
   return (
     <div className="zone-manager-zone">
       <a href={zonePageHref(route, zone.id)} title={zone.name} {...link}>
         {zone.name}
       </a>
-      {/* One and the same button, which stays enabled, or the keyboard's place would be lost. */}
+      {/* One button for both actions, which is never disabled: otherwise it would lose the focus. */}
       <Button
         className={isAdded ? undefined : 'zone-manager-add'}
         loading={isBusy}

@@ -26,7 +26,7 @@ import { DialogItem, ZonesDialog } from './ZonesDialog';
 import { Picture } from '../../kit/pictures/Picture';
 import './SelectZonesModal.css';
 
-/** Lets the user choose the devices that are to play an item. */
+/** Lets the user select zones with a streaming device that should play an item. */
 export function SelectZonesModal() {
   const { t } = useTranslation('zones');
   const dispatch = useAppDispatch();
@@ -54,7 +54,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   const [tickedIds, setTickedIds] = useState<string[]>([]);
   const [isBusy, setIsBusy] = useState(false);
 
-  // Closed and opened again, the dialog is about something else.
+  // The user may have closed the dialog and opened it for another item.
   const isMounted = useIsMounted();
 
   const groups = useMemo(
@@ -63,7 +63,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   );
   const hasHeadings = isBrandAdmin && groups.filter(({ locationName }) => locationName).length > 1;
 
-  // A device may be taken away while its zone is ticked.
+  // A zone can lose its device while it is selected.
   const remoteIds = new Set(remoteZones.map(({ id }) => id));
   const ticked = new Set(tickedIds.filter(id => remoteIds.has(id)));
   const areAllTicked = ticked.size === remoteIds.size;
@@ -78,7 +78,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
       );
       if (isMounted.current) onClose();
     } catch {
-      // The user has been told, and may try again with the same zones.
+      // `assignMediaToZones` has shown the error. The dialog stays open for a retry.
     }
     setIsBusy(false);
   };

@@ -12,7 +12,7 @@ type ZoneGroupListProps = {
   renderZone: (zone: Zone, locationName: string | undefined) => ReactNode;
 };
 
-/** Scrolls by itself, so that whatever stands around it in a dialog stays in view. */
+/** Zones under their locations. Only the list scrolls, so that the rest of the dialog stays visible. */
 export function ZoneGroupList({ groups, hasHeadings = true, renderZone }: ZoneGroupListProps) {
   const rows = groups.flatMap(({ key, locationName, zones }) => {
     const heading = hasHeadings && locationName;

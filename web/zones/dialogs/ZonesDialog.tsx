@@ -12,7 +12,7 @@ type ZonesDialogProps = {
   children: ReactNode;
 };
 
-/** Offers zones for one item. What is in it starts afresh each time. */
+/** A dialog that offers zones for an item. Its content is mounted again each time it opens. */
 export const ZonesDialog = ({ onClose, ...props }: ZonesDialogProps) => (
   <Modal
     {...props}
@@ -28,7 +28,7 @@ export const ZonesDialog = ({ onClose, ...props }: ZonesDialogProps) => (
 
 type DialogItemProps = { kind: string; name: string | null; cover: string | null };
 
-/** What the dialog is about. */
+/** The item for which the dialog offers zones. */
 export const DialogItem = ({ kind, name, cover }: DialogItemProps) => (
   <div className="zones-dialog-item">
     {cover && <LazyImage src={cover} defaultSrc={DEFAULT_COVER_IMAGE} alt={name ?? ''} />}

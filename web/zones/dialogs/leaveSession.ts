@@ -3,7 +3,7 @@ import { hasRunningJobs } from '../../core/requests/progress';
 import { askToLeave } from '../../kit/dialogs/askToLeave';
 import { acquireGlobalLoading } from '../../kit/waiting/loading';
 
-/** The other account may take a moment to come: what is pressed until then would still be done in this one. */
+/** Shows the loading screen until the next session is ready: until then, clicks would still change the old account. */
 async function goWaiting(leave: () => unknown) {
   const endLoading = acquireGlobalLoading();
   try {
@@ -14,8 +14,8 @@ async function goWaiting(leave: () => unknown) {
 }
 
 /**
- * For presses that sign out or go on as somebody else: long work and unsaved forms end with the session. Whoever has
- * begun some is asked first, as the browser does before the page is closed.
+ * Runs a sign-out or an impersonation. Both end the session, so the user has to confirm if changes are still being
+ * saved or a form has unsaved ones.
  */
 export function leaveSession(leave: () => unknown): void {
   const go = () => void goWaiting(leave);

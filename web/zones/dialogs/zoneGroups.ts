@@ -7,7 +7,7 @@ export const compareTexts = collator.compare;
 
 export type ZoneGroup = { key: string; locationName: string | undefined; zones: Zone[] };
 
-/** The zones under their locations, by name; those of no known location come last. */
+/** Groups zones by location, sorted by name. Zones without a known location are last. */
 export function groupByLocation(
   zones: readonly Zone[],
   names: LocationNames,

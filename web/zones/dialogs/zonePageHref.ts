@@ -1,6 +1,6 @@
 import { isDesktopApp } from '../../core/config';
 import { pathTo } from '../../core/pages/routes';
 
-/** For links: the desktop application keeps the route behind a "#". */
+/** For the `href` of a link. The desktop application has its routes behind a "#". */
 export const zonePageHref = (route: string, zoneId: string) =>
   `${isDesktopApp() ? '#' : ''}${pathTo(route, zoneId)}`;

@@ -9,18 +9,18 @@ type InviteEmailTagsSelectProps = {
   value?: readonly string[];
   onChange?: (emails: string[]) => void;
   onBlur?: () => void;
-  /** Told what is being typed. */
+  /** Called with the text that the user is typing. */
   onSearch?: (text: string) => void;
   placeholder: string;
 };
 
-/** Takes addresses one by one or many at once, and keeps only those that can be one. */
+/** Field for e-mail addresses, which the user types one by one or pastes as a list. Drops invalid ones. */
 export function InviteEmailTagsSelect({ value = [], onChange, ...field }: InviteEmailTagsSelectProps) {
   const paste = (event: ClipboardEvent) => {
     const text = event.clipboardData.getData('text').trim();
     const parts = splitEmailText(text);
     const [only] = parts;
-    // A single address may still be changed before it is entered.
+    // A single address is pasted as text, so that the user can still edit it.
     if (only === undefined || (parts.length === 1 && isValidEmail(only))) return;
     event.preventDefault();
     event.stopPropagation();

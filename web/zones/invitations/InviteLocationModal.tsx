@@ -20,7 +20,7 @@ import './invitations.css';
 
 const JOB = 'invitations';
 
-/** Asks people to join as locations of this account. */
+/** Invites people by e-mail to join the account as locations. */
 export function InviteLocationModal() {
   const { t, tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
@@ -59,7 +59,7 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const user = useAppSelector(selectUser);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const [form] = Form.useForm<{ emails: string[] }>();
-  /** Also what is still being typed: the press on the button enters it. */
+  /** The addresses in the field, and the one that is being typed: a click on the button adds it. */
   const [filled, setFilled] = useState<string[]>([]);
   const progress = useProgress(JOB);
   const isMounted = useIsMounted();
@@ -77,12 +77,12 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
     if (failed.length > 0) return showFailed(failed, sent.length);
     if (sent.length === 0) return;
     dispatch(uiActions.openInviteSuccessModal(sent));
-    // Whoever has closed the dialog meanwhile is about something else.
+    // If the user has closed the dialog meanwhile, the page must not change.
     if (!isMounted.current) return;
     void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
     dispatch(uiActions.closeInviteLocationModal());
   };
-  /** What was refused stays in the field, to be mended or tried again. */
+  /** Addresses that failed stay in the field, so that the user can correct or retry them. */
   const showFailed = (failed: string[], sent: number) => {
     const message =
       sent > 0

@@ -7,7 +7,7 @@ import { EmptyState } from '../../kit/pageParts/EmptyState';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import './invitations.css';
 
-/** Says whom an invitation was sent to. */
+/** Confirms that invitations were sent. */
 export function InviteSuccessModal() {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();

@@ -15,7 +15,7 @@ import { KitAlert } from '../../kit/pageParts/KitAlert';
 import './invitations.css';
 import { useNewLocation } from './useNewLocation';
 
-/** Two ways to a new location: somebody is invited, or it is created here. */
+/** Offers two ways to add a location: inviting somebody, or creating it. */
 export function LocationOptionsModal() {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
@@ -41,7 +41,7 @@ function LocationOptions() {
   const dispatch = useAppDispatch();
   const startLocation = useNewLocation();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  // Whoever becomes a brand admin while this is open may have to choose who pays.
+  // Loads again if the user becomes a brand admin while this dialog is open.
   const payer = useLoad(isBrandAdmin, getSubscriptionLevel);
   const level = payer.status === 'answered' ? payer.answer.level : undefined;
 
@@ -54,11 +54,11 @@ function LocationOptions() {
     dispatch(uiActions.closeLocationOptionsModal());
     startLocation(target, level);
   };
-  // A quick press waits for the level, or nobody would be asked who pays.
+  // A click waits for the subscription level, which decides whether the user has to choose who pays.
   const isReady = payer.status !== 'waiting';
   useEffect(() => {
     if (wanted && isReady) goOn(wanted.target);
-    // oxlint-disable-next-line react/exhaustive-deps -- once for each press
+    // oxlint-disable-next-line react/exhaustive-deps -- once per click
   }, [wanted, isReady]);
   const text = (key: string) => tLocationLabel(key, { ns: 'account' });
   return (
@@ -74,7 +74,7 @@ function LocationOptions() {
       </p>
       {(level === 'brand-admin' || (isBrandAdmin && !isReady)) && (
         <KitAlert
-          // Its place is kept, or the buttons would move under the pointer.
+          // Hidden while loading, but keeps its space, so that the buttons don't move.
           className={isReady ? '' : 'is-awaited'}
           icon={<WarningIcon />}
           message={tLocationLabel(

@@ -8,7 +8,7 @@ import { isExpired } from './listInvitations';
 type PendingInvitationRowProps = {
   invitation: LocationInvitation;
   action: InvitationAction | undefined;
-  /** Until then it is not sent again. */
+  /** Unix time in ms. Until then the invitation can't be resent. */
   cooldownTime: number | undefined;
   now: number;
   onResend: (id: string, email: string) => void;

@@ -22,7 +22,7 @@ it.each([
     answers: {
       'GET /locations/invitations': () => ({ invitations: [...invitations] }),
       'DELETE /locations/invitations/:id': () => {
-        // Accepted meanwhile.
+        // The invitation was accepted meanwhile.
         if (test.status === 404) invitations.pop();
         return refuse(test.status);
       },

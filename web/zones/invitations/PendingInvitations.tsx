@@ -28,10 +28,10 @@ import { listInvitations } from './listInvitations';
 import { PendingInvitationRow } from './PendingInvitationRow';
 import './invitations.css';
 
-/** So long an address is spared another e-mail. */
+/** Minimum time between two e-mails to the same address. */
 const RESEND_PAUSE_MS = 60_000;
 
-/** Who was asked to join and has not answered. */
+/** Invitations that nobody has accepted yet. */
 export const PendingInvitations = memo(function PendingInvitations() {
   const { t } = useLabelPreferences();
   const invitations = useAppSelector(selectPendingInvitations);
@@ -101,7 +101,7 @@ export const PendingInvitations = memo(function PendingInvitations() {
   );
 });
 
-/** The clock runs only while somebody waits for it. */
+/** `now` changes every second, but only while a button shows a countdown. */
 function useResend() {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
@@ -146,7 +146,7 @@ function useCancel() {
           showSuccessToast(t('Invitation cancelled successfully'));
         } catch (error) {
           showErrorToast(getErrorReason(error) ?? t('Failed to cancel invitation'));
-          // Somebody has accepted it, or another computer has cancelled it.
+          // The invitation was accepted, or cancelled on another computer.
           if (!isGone(error)) throw error;
           void dispatch(fetchPendingLocationInvitations());
         }

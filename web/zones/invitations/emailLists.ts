@@ -1,4 +1,4 @@
-/** What people type or paste between addresses. Mail programs copy them as "Name <address>". */
+/** Characters between typed or pasted addresses. E-mail programs copy them as "Name <address>". */
 const SEPARATORS = /[,;\s<>]+/;
 
 export const splitEmailText = (text: string) => text.split(SEPARATORS).filter(Boolean);
@@ -7,7 +7,7 @@ export const isValidEmail = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(
 
 type EmailText = string | readonly string[] | null | undefined;
 
-/** Every part once, in the order of its first appearance. */
+/** Splits texts at the separators, and removes duplicates. */
 export const normalizeEmailList = (emails: EmailText) => [
   ...new Set([emails ?? []].flat().flatMap(splitEmailText)),
 ];

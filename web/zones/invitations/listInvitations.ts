@@ -11,7 +11,7 @@ type InvitationFilter = {
   now: number;
 };
 
-/** The newest first. */
+/** Newest first. */
 export function listInvitations(
   invitations: readonly LocationInvitation[],
   { status, search, now }: InvitationFilter,

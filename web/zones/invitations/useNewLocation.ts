@@ -6,7 +6,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 
-/** Leads to a new location; before the first one the brand admin says who pays. */
+/** Opens the form or the invitation for a new location. Before the first one, a brand admin chooses who pays. */
 export function useNewLocation() {
   const { locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

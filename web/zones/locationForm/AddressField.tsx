@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findAddresses, type FoundAddress } from './addressLookup';
 
-/** So long somebody has to pause before the service is asked. */
+/** Debounce delay for the suggestions. */
 const QUIET_MS = 300;
 
 const describe = ({ street_house, zip_city, city, country }: FoundAddress) =>
@@ -11,7 +11,7 @@ const describe = ({ street_house, zip_city, city, country }: FoundAddress) =>
 
 type AddressFieldProps = AutoCompleteProps<string> & { onFound: (address: FoundAddress) => void };
 
-/** Suggests addresses while somebody types; what they type counts as well. */
+/** Suggests addresses while the user types. Any other text is accepted, too. */
 export function AddressField({ onFound, ...field }: AddressFieldProps) {
   const { i18n } = useTranslation();
   const [typed, setTyped] = useState('');
@@ -29,18 +29,19 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
     };
   }, [typed, i18n.language]);
 
-  // The library marks what begins with the typed text, and Tab takes it. No text field holds a line break.
+  // Ant Design activates an option that begins with the typed text, and Tab would select it. So each option begins with
+  // a line break, which nobody can type here.
   const byText = new Map(found.map(address => [describe(address), address]));
   const options = [...byText].map(([label, address]) => ({ value: `\n${label}`, label, address }));
   return (
     <AutoComplete
       {...field}
       options={options}
-      variant="borderless" // the text field has a border of its own
-      autoComplete="off" // or it counts as a new password
-      // Enter takes what was typed, and not the first suggestion.
+      variant="borderless" // `TextField` has a border of its own
+      autoComplete="off" // Ant Design's default is "new-password"
+      // Enter keeps the typed text and doesn't select the first suggestion.
       defaultActiveFirstOption={false}
-      // Nor does it save the form, where the suggestions may still be on their way.
+      // Nor does Enter submit the form, because suggestions may still be loading.
       onKeyDown={event => {
         if (event.key === 'Enter') event.preventDefault();
       }}
@@ -55,7 +56,7 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
   );
 }
 
-/** The library tells assistive technology of a marked suggestion also while none is. */
+/** Ant Design sets `aria-activedescendant` to an id that ends with "-1" if no option is active. */
 const TextField = ({ 'aria-activedescendant': marked, ...props }: InputProps) => (
   <Input {...props} aria-activedescendant={marked?.endsWith('-1') ? undefined : marked} />
 );

@@ -11,7 +11,7 @@ import './LocationForm.css';
 
 type LocationFormProps = {
   initialValues?: LocationValues;
-  /** Whoever has an account changes it there. */
+  /** Existing locations change these in their own account settings. */
   hideEmailAndPassword?: boolean;
   isLoading: boolean;
   onFinish: (values: LocationValues) => void;
@@ -45,7 +45,7 @@ export function LocationForm({
       form={form}
       className="location-form"
       layout="vertical"
-      noValidate // or the browser stops at the address, in words of its own
+      noValidate // otherwise the browser shows its own error messages
       requiredMark={false}
       disabled={isLoading}
       initialValues={initialValues}

@@ -23,7 +23,7 @@ import { createLocation } from './saveLocation';
 
 const loadValues = async (id: string) => toLocationValues(await locationsApi.getUserLocation(id));
 
-/** Makes a new location, or changes the one of the address. */
+/** Creates a location, or edits the one in the URL. */
 export function LocationFormPage({ container }: PageProps) {
   const { t, tLabel, tLocationLabel } = useLabelPreferences();
   const { locationId } = useParams();
@@ -50,7 +50,7 @@ export function LocationFormPage({ container }: PageProps) {
       showSuccessToast(
         tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully'),
       );
-      void dispatch(reloadChangedZones()); // and with them the locations
+      void dispatch(reloadChangedZones()); // reloads the locations, too
       if (isMounted.current) void navigate(locationsPath(words));
     } catch (error) {
       logError('Failed to save a location:', error);
@@ -87,7 +87,7 @@ export function LocationFormPage({ container }: PageProps) {
   );
 }
 
-/** Tells how many locations there are already. The list's own page begins anew afterwards. */
+/** Loads the locations, which `createLocation` counts. Resets their filters when the user leaves the page. */
 function useFreshLocations() {
   const dispatch = useAppDispatch();
   const currentZoneId = useAppSelector(state => selectCurrentZone(state)?.id);
@@ -96,7 +96,7 @@ function useFreshLocations() {
     void dispatch(fetchUserZones());
   }, [dispatch, currentZoneId, zoneIds]);
 
-  // Before the list reads the filters of its address.
+  // A layout effect, because it has to run before the list reads the filters from its URL.
   useLayoutEffect(() => () => void dispatch(locationsActions.clear()), [dispatch]);
 }
 

@@ -1,6 +1,6 @@
 import { AppConfig } from '../../core/config';
 
-/** What a found place fills in. */
+/** The fields of the form that a suggestion fills in. */
 export type FoundAddress = {
   street_house: string;
   city: string;
@@ -10,7 +10,7 @@ export type FoundAddress = {
   lng: number;
 };
 
-/** GeoJSON; each of the properties may be missing. */
+/** A GeoJSON feature. Each property may be missing. */
 type ServedPlace = {
   geometry?: { coordinates?: [lng: number, lat: number] };
   properties?: Partial<
@@ -18,12 +18,12 @@ type ServedPlace = {
   >;
 };
 
-/** The service refuses all other languages; "default" gives the names that are used in the country itself. */
+/** The address service accepts only these languages, and "default" for local names. */
 const LANGUAGES = ['en', 'de', 'fr'];
 
 const NUMBER_COMES_FIRST = ['AU', 'CA', 'FR', 'GB', 'IE', 'IN', 'LU', 'NZ', 'US', 'ZA'];
 
-/** Whole regions and places without coordinates are no addresses. */
+/** Returns nothing for places without a street or coordinates, such as whole cities. */
 function readPlace({ geometry, properties = {} }: ServedPlace): FoundAddress[] {
   const { name = '', housenumber, postcode = '', city = '', country = '', countrycode = '' } = properties;
   const street = properties.street || (city && name);
@@ -33,7 +33,7 @@ function readPlace({ geometry, properties = {} }: ServedPlace): FoundAddress[] {
   return [{ street_house: parts.filter(Boolean).join(' '), city, zip_city: postcode, country, lat, lng }];
 }
 
-/** Finds nothing when the service fails: the address can be typed all the same. */
+/** Returns no addresses if the request fails, because the user can also type one. */
 export async function findAddresses(
   text: string,
   language: string,

@@ -2,7 +2,7 @@ import type { CompanyAddress } from '../../core/locations/addressTypes';
 import type { LocationChanges, LocationRecord, NewLocation } from '../../core/locations/locationTypes';
 import { pickEdits } from '../../core/requests/edits';
 
-/** What the form holds. */
+/** The fields of the form. */
 export type LocationValues = {
   location_name: string;
   location_description?: string;
@@ -49,7 +49,7 @@ const readAddress = (values: LocationValues): CompanyAddress => ({
 const withoutEmpty = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => (value ?? '') !== '')) as T;
 
-/** What was changed; the address as a whole. A text that was emptied is sent, or the old one would stay. */
+/** Returns the fields that were changed. An address is sent as a whole, and an emptied field as '', which clears it. */
 export function toLocationChanges(opened: LocationValues, edited: LocationValues): Partial<LocationChanges> {
   const address = readAddress(edited);
   const moved = pickEdits(readAddress(opened), address);
@@ -59,7 +59,7 @@ export function toLocationChanges(opened: LocationValues, edited: LocationValues
   };
 }
 
-/** Its account needs a person's name, and gets the location's. */
+/** The account of a location needs the name of a person: it gets the location's name. */
 export const toNewLocation = (values: LocationValues): NewLocation => ({
   ...withoutEmpty(readDetails(values)),
   company_address: withoutEmpty(readAddress(values)),

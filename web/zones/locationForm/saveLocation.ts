@@ -11,7 +11,7 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import { allowAll } from '../newZone/createZoneForLocation';
 import { toNewLocation, type LocationValues } from './locationValues';
 
-/** The zones that come with it may play the whole library. */
+/** Creates a location. Its zones may play the whole library. */
 export const createLocation =
   (values: LocationValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -19,7 +19,7 @@ export const createLocation =
     const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
     const zoneIds = await locationsApi.createLocation(toNewLocation(values));
     try {
-      // What the page holds may be old, but is better than nothing, which the service may list for once.
+      // The service sometimes returns an empty list: the one in the store is better.
       const lists = allowAll(
         stations.length ? stations : myStations,
         playlists.length ? playlists : myPlaylists,

@@ -11,12 +11,12 @@ import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia
 type BatchZoneActionsProps = {
   locationId: string;
   zones: Zone[];
-  /** Only of these zones. */
+  /** Ids from `zones`. */
   selectedZoneIds: readonly string[];
   onSelectionChange: (zoneIds: readonly string[]) => void;
 };
 
-/** Gives several zones of a location the same media. */
+/** Assigns the same media to several zones of a location. */
 export function BatchZoneActions({
   locationId,
   zones,

@@ -11,14 +11,14 @@ import { CardIcon } from '../../kit/icons/signIcons';
 import './LocationBillingChip.css';
 
 type LocationBillingChipProps = {
-  /** Missing: the location owes nothing and has a plan. */
+  /** `undefined` if the location has a plan and has paid. */
   paymentStatus: PaymentStatus | undefined;
   size?: 'small' | 'compact';
   only?: 'cancelled' | 'payment-due';
   style?: CSSProperties;
 };
 
-/** Says when a location's plan needs attention. */
+/** Warns if a location has unpaid invoices or no plan any more. */
 export function LocationBillingChip({
   paymentStatus,
   size = 'small',
@@ -61,7 +61,6 @@ export function LocationBillingChip({
   );
 }
 
-/** The button shape of a location's billing state. */
 export const PaymentDueButton = ({ className = '', size = 'small', icon, ...props }: BaseButtonProps) => (
   <BaseButton
     {...props}

@@ -21,7 +21,6 @@ import './LocationGridCard.css';
 
 type LocationGridCardProps = { location: Location; paymentStatus?: PaymentStatus };
 
-/** A location and its zones as a card. */
 export const LocationGridCard = memo(function LocationGridCard({
   location,
   paymentStatus,
@@ -31,7 +30,7 @@ export const LocationGridCard = memo(function LocationGridCard({
   const { askAtOnce } = useAddZone(location._id);
   const { location_name, email } = location;
   const { items: zones, hoverProps } = useOrderOnHover(location.zones);
-  // The filters may hide the zone that plays.
+  // `location.zones` may lack the zone that plays, because of a filter.
   const isActive = useAppSelector(state =>
     selectLocationsWithZones(state)
       .find(({ _id }) => _id === location._id)

@@ -22,7 +22,7 @@ import { leaveSession } from '../dialogs/leaveSession';
 import { useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
-/** What a brand admin can do with a location; the account's own one stays as it is. */
+/** The menu of a location, for brand admins. Their default location has none. */
 export function LocationMenuButton({ location }: { location: Location }) {
   const { t } = useLabelPreferences();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -59,7 +59,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   const remove = async () => {
     try {
       await allowGone(locationsApi.deleteLocation(locationId));
-      // Its zones are gone too. This loads the locations as well.
+      // Also reloads the zones: those of the location were deleted with it.
       void dispatch(reloadChangedZones());
     } catch (error) {
       logError('Failed to delete a location:', error);

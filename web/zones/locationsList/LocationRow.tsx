@@ -22,7 +22,7 @@ type LocationRowProps = LocationHeaderProps & {
   onSelectionChange: (locationId: string, zoneIds: readonly string[]) => void;
 };
 
-/** A location in the list; its zones show while it is open. */
+/** A location in the list, with its zones while it is expanded. */
 export const LocationRow = memo(function LocationRow({
   selectedZoneIds,
   onSelectionChange,
@@ -95,7 +95,7 @@ type LocationBodyProps = Pick<LocationRowProps, 'location' | 'selectedZoneIds' |
 function LocationBody({ location, selectedZoneIds, onSelectionChange }: LocationBodyProps) {
   const { items: zones, hoverProps } = useOrderOnHover(location.zones);
   const select = (zoneIds: readonly string[]) => onSelectionChange(location._id, zoneIds);
-  // A filter may have hidden some since, and others may be gone.
+  // A selected zone may be hidden by a filter or deleted.
   const shownIds = zones.map(({ id }) => id).filter(id => selectedZoneIds.includes(id));
   const toggle = (id: string) => select(toggled(shownIds, id));
   return (

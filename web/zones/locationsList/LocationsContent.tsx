@@ -16,14 +16,16 @@ import { NearView } from './NearView';
 import { useOrderOnHover } from './useOrderOnHover';
 import './LocationsContent.css';
 
-/** So many open by themselves. */
+/** Number of rows that are expanded at first. */
 const FIRST_OPEN = 5;
-/** So many cost nothing, and the browser's own search finds them all. */
+/** Up to this many locations are all rendered, so that the browser's own search finds them. */
 const MOST_ALWAYS_DRAWN = 20;
-/** Of more than that so many come with the first frame; the others in view follow at once. */
+/** Of longer lists, the first frame contains this many. `NearView` renders the others. */
 const FIRST_DRAWN = 2;
 
-/** A card that is drawn has the browser lay out its grid anew. Fills whole rows of up to four. */
+/**
+ * Rendering a card causes a new layout of its grid, so each grid has only this many. Fills whole rows of up to four.
+ */
 const GRID_SIZE = 12;
 
 type LocationsContentProps = { viewMode?: 'list' | 'grid' };
@@ -33,7 +35,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   useZonesRemotePolling(true);
   const sortedBy = useAppSelector(({ locations }) => `${locations.orderBy} ${locations.orderDirection}`);
   const { items: all, hoverProps } = useOrderOnHover(useAppSelector(selectFilteredLocations), sortedBy);
-  // Those that come are seen before the places of hundreds below them are made.
+  // Deferred: the first cards appear before hundreds of placeholders below them are rendered.
   const locations = all.slice(0, Math.max(GRID_SIZE, useDeferredValue(all.length)));
   const status = useAppSelector(selectLocationsStatus);
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
@@ -89,10 +91,10 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
 const NONE: readonly string[] = [];
 
 const ROW_HEIGHT = 77;
-/** Exact where nothing wraps: else each card that is drawn would shift all below it. */
+/** Has to match the styles. Otherwise all cards below would move when this one is rendered. */
 const estimateCardHeight = ({ zones }: Location) => 125 + Math.min(280, Math.max(1, zones.length) * 93);
 
-/** When none of the rows is open, the first ones open, as often as other rows come. */
+/** Expands the first rows whenever the number of locations has changed and none of them is expanded. */
 function useOpenRows(locations: readonly Location[]) {
   const [openIds, setOpenIds] = useState<readonly string[]>([]);
   const [knownCount, setKnownCount] = useState(0);

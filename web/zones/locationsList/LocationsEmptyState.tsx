@@ -19,7 +19,7 @@ import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { useNewLocation } from '../invitations/useNewLocation';
 import { useFindPayer } from '../newZone/useFindPayer';
 
-/** Why there is no location to show, and how to get one. */
+/** Explains why there are no locations, and offers to add one. */
 export function LocationsEmptyState() {
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   return isBrandAdmin ? <BrandAdminStates /> : <LocationsEmptyContent />;
@@ -92,7 +92,7 @@ const BrandAdminPendingInvitesState = (props: GrowProps) => (
   />
 );
 
-/** `onDemote`: back to an account with a single location. */
+/** `onDemote` turns the brand admin back into a user with one location. */
 const BrandAdminEmptyState = ({
   demoteLabel,
   onDemote,

@@ -7,7 +7,7 @@ const LEAST_CARDS = 9;
 const MOST_CARDS = 20;
 const USUAL_ZONES = 2;
 
-/** Stands for the locations until they are there. */
+/** Shown while the locations are loading. */
 export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
   const user = useAppSelector(selectUser);
   if (viewMode === 'list') {

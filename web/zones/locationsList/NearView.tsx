@@ -2,19 +2,19 @@ import { startTransition, useDeferredValue, useEffect, useRef, useState, type Re
 import { watchArrival } from '../../kit/screen/watchArrival';
 
 type NearViewProps = {
-  /** One of a few, which are drawn wherever they are. */
+  /** Renders the content even if it is far from the view, for short lists. */
   isAlways: boolean;
-  /** Drawn at once, because it will be in view. */
+  /** Renders the content in the first frame, because it is in view. */
   isFirst: boolean;
-  /** About the height of the content, in pixels. */
+  /** Estimated height of the content, in pixels. */
   height: number;
   children: ReactNode;
 };
 
-/** So far from the view its content is drawn. */
+/** Content is rendered when it is this close to the view. */
 const MARGIN = '800px 0px';
 
-/** Places near the view that are still empty, and what draws them. */
+/** Empty elements near the view, with the functions that render their content. */
 const waiting = new Map<Element, () => void>();
 const underWay = new Set<Element>();
 
@@ -23,7 +23,7 @@ function distanceFromView(element: Element) {
   return Math.max(0, top - innerHeight, -bottom);
 }
 
-/** First all that are in view, then one after the other, so that those to come never hold up the scrolling. */
+/** Renders everything in view first, then one element at a time, so that scrolling stays smooth. */
 function drawNext() {
   if (underWay.size > 0) return;
   const places = [...waiting]
@@ -35,18 +35,18 @@ function drawNext() {
   startTransition(() => next.forEach(({ draw }) => draw()));
 }
 
-/** It is drawn, or gone. */
+/** Called when an element has its content or is unmounted. */
 function forget(element: Element) {
   waiting.delete(element);
   if (!underWay.delete(element) || underWay.size > 0) return;
   requestAnimationFrame(drawNext);
 }
 
-/** An account may have hundreds of locations: until one comes near the view, it only keeps its place. */
+/** Renders its content only when it comes near the view, because an account may have hundreds of locations. */
 export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const [wasNear, setWasNear] = useState(false);
-  // A filter answers with what it leaves in view.
+  // Deferred: after a change of the filters, the locations in view are rendered first.
   const isTimeForOthers = useDeferredValue(isAlways, false);
   const isDrawn = isFirst || wasNear || isTimeForOthers;
   useEffect(() => {

@@ -19,11 +19,11 @@ import './ZoneCard.css';
 type ZoneCardProps = {
   zone: Zone;
   isSelected?: boolean;
-  /** Without it the zone cannot be selected. */
+  /** Without this function, the row has no checkbox. */
   onSelectionChange?: (zoneId: string) => void;
 };
 
-/** A zone as a row; a press anywhere on it opens its page. */
+/** A zone as a row. A click on it opens the zone's page. */
 export const ZoneCard = memo(function ZoneCard({
   zone,
   isSelected = false,
@@ -35,7 +35,7 @@ export const ZoneCard = memo(function ZoneCard({
   const status = getZoneStatus(zone);
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
-      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the link for it */}
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- keyboard users have the link inside */}
       <div role="group" aria-label={zone.name} className="zone-row" onClick={() => void navigate(path)}>
         <div className="zone-row-name">
           {onSelectionChange && (

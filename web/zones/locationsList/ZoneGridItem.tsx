@@ -31,7 +31,7 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
   const status = getZoneStatus(zone);
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
-      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the link for it */}
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions, jsx-a11y/click-events-have-key-events -- keyboard users have the link inside */}
       <div role="group" aria-label={zone.name} className="zone-tile" onClick={() => void navigate(path)}>
         <ZoneCover zone={zone} />
         <div className="zone-tile-main">
@@ -61,7 +61,7 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
   );
 });
 
-/** Leads to the zone's media, as long as that has a page of the library's own. */
+/** Links to the zone's media, unless these are pre-made. */
 function ZoneCover({ zone }: { zone: Zone }) {
   const { t } = useLabelPreferences();
   const { mediaToPlay } = zone;
@@ -80,7 +80,7 @@ function ZoneCover({ zone }: { zone: Zone }) {
         className={`zone-tile-cover ${getZoneStatus(zone) === 'streaming' ? 'live-cover' : ''}`}
       >
         {route ? (
-          // The name beside it comes first for the keyboard; this is a short cut for the pointer.
+          // Not a tab stop, but a shortcut for the mouse: the zone's page links to the media, too.
           <Link to={route} aria-label={hint} tabIndex={-1} onClick={stopEvent}>
             {cover}
           </Link>
@@ -92,7 +92,7 @@ function ZoneCover({ zone }: { zone: Zone }) {
   );
 }
 
-/** The track, or for how long there has been none. */
+/** The zone's track, or when it last played. */
 function TrackLine({ zone }: { zone: Zone }) {
   const track = readZoneTrack(zone);
   const started = zone.playing?.started;
@@ -102,7 +102,7 @@ function TrackLine({ zone }: { zone: Zone }) {
 
 const MINUTE_MS = 60_000;
 
-/** Nothing else draws a zone anew while it is silent. */
+/** Updates its text every minute. Nothing else re-renders a zone that isn't playing. */
 function LastPlayed({ started }: { started: string }) {
   const { t, i18n } = useTranslation('zones');
   const [now, setNow] = useState(Date.now);

@@ -15,7 +15,7 @@ import { resumePlaying, setPause } from '../../playback/commands/commandOperatio
 import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 import { withColon } from '../../texts/formats';
 
-/** What a zone plays or played last; leads to the media that the track came from. */
+/** The current or last track of a zone. A click opens the zone's media. */
 export function ZoneNowPlaying({ zone }: { zone: Zone }) {
   const navigate = useNavigate();
   const track = readZoneTrack(zone);
@@ -68,7 +68,7 @@ function ZonePlayingHint({ zone }: { zone: Zone }) {
   );
 }
 
-/** What this application plays itself is paused; anything else sounds for a moment. */
+/** Pauses or resumes the track if this application is playing it. Otherwise plays a preview. */
 const togglePreview =
   (zone: Zone, trackId: string | undefined): AppThunk =>
   (dispatch, getState) => {

@@ -31,7 +31,7 @@ export function FilterSelect({ value, options, placeholder, onChange, ...props }
         aria-label={placeholder}
         value={value || undefined}
         options={options}
-        // What the field shows lies beside it.
+        // Screen readers don't announce the selected option: Ant Design renders it outside of the input.
         {...description(chosen?.label)}
         prefix={chosen?.icon}
         optionRender={({ data: { icon, label } }) => (

@@ -7,7 +7,7 @@ import * as toasts from '../../core/toasts';
 import { draw, press, rest, testZone } from '../zoneTesting';
 import { GlobalLocationsActions } from './GlobalLocationsActions';
 
-/** A user who looks at other pages meanwhile. */
+/** A click on "Go" leaves the page, the next one comes back. */
 function Pages() {
   const [isHere, setIsHere] = useState(true);
   return (

@@ -10,7 +10,7 @@ import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libra
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia } from '../defaultMedia/useAssignMedia';
 
-/** What can be done with all zones of the page at once. */
+/** Actions for the zones of all locations. */
 export function GlobalLocationsActions() {
   const { t } = useLabelPreferences();
   const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);

@@ -12,7 +12,7 @@ import type { LocationsSection } from './locationsSection';
 import { useLocationsPage } from './useLocationsPage';
 import './LocationPage.css';
 
-/** Where the account's music plays. */
+/** The account's locations and their zones. */
 export function LocationPage({ container }: PageProps) {
   const page = useLocationsPage();
   return (

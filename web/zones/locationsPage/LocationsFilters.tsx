@@ -31,7 +31,7 @@ export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) 
   const zoneStatus = useAppSelector(({ locations }) => locations.status);
   const source = useAppSelector(({ locations }) => locations.source);
   const sources = useSourceOptions();
-  // The locations are drawn first.
+  // Deferred: the locations are rendered first.
   const disabled = useDeferredValue(status !== 'filled');
   if (status !== 'waiting' && count === 0) return null;
 
@@ -65,7 +65,7 @@ export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) 
   );
 });
 
-/** By itself: typing leaves the selects alone. */
+/** A component of its own, so that typing doesn't re-render the selects. */
 function LocationsSearch({ disabled }: { disabled: boolean }) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

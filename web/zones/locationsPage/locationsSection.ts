@@ -15,7 +15,7 @@ export const isDiagramAvailable = ({
   locationCount,
 }: Pick<Situation, 'isBrandAdmin' | 'locationCount'>) => isBrandAdmin && locationCount > 1;
 
-/** What an address names is honoured until it is known to be wrong. */
+/** Until the data are loaded, a section from the URL counts as allowed. */
 export function isSectionAllowed(section: LocationsSection, situation: Situation): boolean {
   if (section === 'locations') return true;
   if (!situation.isBrandAdmin) return false;
@@ -24,7 +24,7 @@ export function isSectionAllowed(section: LocationsSection, situation: Situation
     : !situation.areInvitationsLoaded || situation.invitationCount > 0;
 }
 
-/** An account without locations begins with those it waits for. */
+/** Accounts with invitations, but no locations yet, open on the invitations. */
 export const opensOnInvitations = (situation: Situation) =>
   situation.isBrandAdmin &&
   situation.areLocationsLoaded &&
@@ -32,7 +32,7 @@ export const opensOnInvitations = (situation: Situation) =>
   situation.invitationCount > 0 &&
   situation.locationCount === 0;
 
-/** What the page shows when its address names `tab`; `isMistaken`: the address should not name it. */
+/** Returns the section for `tab` in the URL. `isMistaken`: the URL has to lose its `tab`. */
 export function resolveSection(tab: string | null, situation: Situation) {
   const named = LOCATIONS_SECTIONS.find(section => section === tab);
   const section: LocationsSection = named

@@ -13,25 +13,25 @@ const FILTERS = [
   { parameter: 'payment_due', field: 'paymentDue', set: locationsActions.setPaymentDue },
 ] as const;
 
-/** The address with the filters in it. */
+/** The query of the URL, with the current filters. */
 const writeFilters = ({ locations }: RootState, before: URLSearchParams) =>
   withValues(
     before,
     Object.fromEntries(FILTERS.map(({ parameter, field }) => [parameter, locations[field]])),
   );
 
-/** The filters stand in the address: a link opens the page with them, and a reload keeps them. */
+/** Keeps the filters in the URL, so that links and reloads open the page with them. */
 export function useFilterAddress(): void {
   const dispatch = useAppDispatch();
   const [address] = useSearchParams();
 
-  // Before the first paint, or the whole list flashes up.
+  // A layout effect: otherwise the whole list would appear for one frame.
   useLayoutEffect(() => {
     for (const { parameter, set } of FILTERS) {
       const value = address.get(parameter);
       if (value) dispatch(set(value));
     }
-    // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
+    // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens
   }, []);
   useFiltersInAddress(writeFilters);
 }

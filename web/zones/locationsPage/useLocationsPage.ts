@@ -29,7 +29,7 @@ export type LocationsViewMode = 'list' | 'grid';
 
 const VIEW_KEY = 'locations_view_mode';
 const VIEW_MODES: readonly LocationsViewMode[] = ['list', 'grid'];
-/** More of them are easier to look over as cards. */
+/** With more locations, cards are the default. */
 const MOST_IN_LIST = 3;
 
 export function useLocationsPage() {
@@ -83,7 +83,7 @@ export function useLocationsPage() {
   };
 }
 
-/** Follows the number of locations until the user has chosen. */
+/** The view that the user has selected. The default depends on the number of locations. */
 function useViewMode(locationCount: number) {
   const [chosen, setChosen] = useState(() => readStoredChoice(VIEW_KEY, VIEW_MODES));
   const fitting: LocationsViewMode = locationCount > 0 && locationCount <= MOST_IN_LIST ? 'list' : 'grid';

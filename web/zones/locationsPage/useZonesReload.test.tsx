@@ -30,7 +30,7 @@ it('asks for the zones while somebody can see them, and not at each change of wi
   const count = () => sentTo('GET /zones').length;
   await pass(1);
   expect(count()).toBe(1);
-  // Or zones that fell silent would never be marked.
+  // Without this parameter, the service doesn't mark zones that have stopped playing.
   expect(sentTo('GET /zones')[0]?.query.get('isZoneNewlyInactive')).toBe('true');
 
   window.dispatchEvent(new Event('focus'));

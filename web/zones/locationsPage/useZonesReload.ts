@@ -4,7 +4,7 @@ import { reloadStaleZones } from '../../core/zones/zonesOperations';
 
 const INTERVAL_MS = 30_000;
 
-/** Keeps the zones, and with them the locations, as they are at the service while the page is seen. */
+/** Reloads zones and locations regularly while the page is visible. */
 export function useZonesReload(): void {
   const dispatch = useAppDispatch();
   useEffect(() => {

@@ -13,14 +13,14 @@ import { fitMapToLocations, readCoordinates } from './mapView';
 import { WorldMap } from './WorldMap';
 import './LocationMap.css';
 
-/** So long a hint stays while the pointer is on its way to the next pin. */
+/** How long a tooltip stays after the pointer has left its pin, so that it doesn't flicker between two pins. */
 const HIDE_MS = 100;
 
 type Hint = { id: string; x: number; y: number };
 
 type LocationMapProps = { selectedLocation?: string | null };
 
-/** Where the account's locations are, or the selected one. */
+/** A map of all locations, or of the selected one. */
 export const LocationMap = memo(function LocationMap({ selectedLocation }: LocationMapProps) {
   const { t } = useTranslation('dashboard');
   const { nouns, locationPhraseOptions, getZoneLabel } = useLabelPreferences();
@@ -79,7 +79,7 @@ export const LocationMap = memo(function LocationMap({ selectedLocation }: Locat
   );
 });
 
-/** It follows the pointer. */
+/** A tooltip that follows the pointer. */
 function useHint() {
   const [hint, setHint] = useState<Hint | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -106,7 +106,7 @@ function useHint() {
 
 type SimpleLocationMapProps = { lat?: number; lng?: number };
 
-/** One place, or the world. */
+/** A map of one location, or of the world if there are no coordinates. */
 export const SimpleLocationMap = memo(function SimpleLocationMap({ lat, lng }: SimpleLocationMapProps) {
   const { t } = useTranslation('dashboard');
   const places = useMemo(() => [{ company_address: { lat, lng } }], [lat, lng]);

@@ -21,7 +21,7 @@ const LEAST_ZOOM = 0.5;
 const MOST_ZOOM = 2;
 const ZOOM_STEP = 0.5;
 
-/** As far as anybody drags the map; what lies beyond is left out. */
+/** Land outside of this area is left out: nobody drags the map that far. */
 const CLIP: [[number, number], [number, number]] = [
   [-2 * MAP_WIDTH, -2 * MAP_HEIGHT],
   [3 * MAP_WIDTH, 3 * MAP_HEIGHT],
@@ -38,11 +38,11 @@ type WorldMapProps = {
   onPinEnter?: (id: string, event: PointerEvent) => void;
   onPinLeave?: () => void;
   texts: { zoomIn: string; zoomOut: string };
-  /** Over the map. */
+  /** Rendered above the map. */
   children?: ReactNode;
 };
 
-/** The countries with pins; it can be dragged and zoomed. */
+/** The countries with pins. Users can drag the map and zoom it. */
 export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }: WorldMapProps) {
   const { scale, center } = view;
   const [lng, lat] = center;
@@ -84,7 +84,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
                 onPointerLeave={onPinLeave}
               >
                 <path d={PIN} />
-                {/* The pointer would fall through the hole. */}
+                {/* Fills the hole in the pin, so that it reacts to the pointer, too. */}
                 <circle cy="-19.5" r="5" />
               </g>
             );
@@ -110,7 +110,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
   );
 }
 
-/** Without the shapes the map still has its pins. */
+/** Loads the shapes of the countries. Without them, the map still shows the pins. */
 function useLand() {
   const [land, setLand] = useState<GeoPermissibleObjects>();
   useEffect(() => {
@@ -130,7 +130,7 @@ const clampZoom = (level: number) => Math.min(MOST_ZOOM, Math.max(LEAST_ZOOM, le
 
 const CENTRED = { x: 0, y: 0 };
 
-/** A new zoom level, and another view, are shown from their middle again. */
+/** Zoom level and position of the map. A new zoom level or another view centres it again. */
 function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
   const [{ zoom, pan }, setPlace] = useState({ zoom: 1, pan: CENTRED });
   const [shownKey, setShownKey] = useState(viewKey);
@@ -142,7 +142,7 @@ function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
 
   const turn = useEffectEvent((event: WheelEvent) => {
     const next = clampZoom(zoom * 2 ** (-event.deltaY / 400));
-    if (next === zoom) return; // the page scrolls on
+    if (next === zoom) return; // at the last zoom level, the wheel scrolls the page
     event.preventDefault();
     setZoom(next);
   });

@@ -16,7 +16,7 @@ const readDegrees = (value: unknown) => {
   return typeof degrees === 'number' && Number.isFinite(degrees) ? degrees : undefined;
 };
 
-/** Longitude and latitude; the service sends them as numbers or as texts. */
+/** Returns longitude and latitude, which the service sends as numbers or strings. */
 export function readCoordinates({ company_address }: Place): [number, number] | undefined {
   const lat = readDegrees(company_address?.lat);
   const lng = readDegrees(company_address?.lng);

@@ -11,19 +11,19 @@ type Translate = (key: string, options?: Record<string, unknown>) => string;
 
 type Payer = Pick<User, 'role'> | null;
 
-/** Whether a change of zones is paid by the user's own subscription, and not by a location's. */
+/** Whether the user's own subscription pays for the zones, and not that of the location. */
 export const paysForZones = (level: SubscriptionLevel | undefined, user: Payer) =>
   level === 'brand-admin' || user?.role === 'location-admin' || user?.role === 'location';
 
 type ZoneImpactProps = {
   baseDescription: string;
-  /** Undefined when nobody knows; a subscription is assumed then. */
+  /** If it is `undefined`, because loading has failed, the user is warned as well. */
   level: SubscriptionLevel | undefined;
   user: Payer;
   tLabel: Translate;
 };
 
-/** What a new zone is, and who pays for it. */
+/** Explains what a zone is, and which subscription pays for a new one. */
 export const ZoneImpact = ({ baseDescription, level, user, tLabel }: ZoneImpactProps) => (
   <div className="zone-impact">
     <p>{baseDescription}</p>
@@ -41,7 +41,7 @@ export const ZoneImpact = ({ baseDescription, level, user, tLabel }: ZoneImpactP
 
 type SubscriptionImpactAlertProps = Omit<ZoneImpactProps, 'level'>;
 
-/** Finds out by itself who pays. */
+/** `ZoneImpact` that loads the subscription level itself. */
 export function SubscriptionImpactAlert(props: SubscriptionImpactAlertProps) {
   const load = useLoad('level', getSubscriptionLevel);
   if (load.status !== 'waiting')

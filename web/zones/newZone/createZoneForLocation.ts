@@ -13,7 +13,7 @@ type Items = readonly { id: string }[];
 
 const toIds = (items: Items) => items.map(({ id }) => id);
 
-/** New zones may play all that the user has. */
+/** New zones may play the user's whole library. */
 export const allowAll = (stations: Items, playlists: Items, schedules: Items) => ({
   authorizedStations: toIds(stations),
   authorizedPlaylists: toIds(playlists),
@@ -30,8 +30,8 @@ type NewZone = {
 };
 
 /**
- * A zone that may play the whole library, and plays its first station. Opens its page and its editor.
- * Without a station there is no zone, and null.
+ * Creates a zone that may play the whole library and plays its first station. Opens the zone's page and its editor.
+ * Without a station it creates nothing and resolves to `null`.
  */
 export async function createZoneForLocation({
   dispatch,

@@ -8,7 +8,7 @@ import { useCreateZone } from './useCreateZone';
 import { startZoneQuestion, useFindPayer } from './useFindPayer';
 import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 
-/** Adds a zone to a location once the user has read what that means. */
+/** Adds a zone to a location, after a dialog that explains the costs. */
 export function useAddZone(locationId: string) {
   const { t, tLabel } = useLabelPreferences();
   const { createZone, user } = useCreateZone();
@@ -39,7 +39,7 @@ export function useAddZone(locationId: string) {
 
   return {
     isBusy,
-    /** Finds out who pays before it asks. */
+    /** Loads the subscription level before the dialog opens. */
     askWithLevel: ({ createsWithoutLevel = false } = {}) =>
       requirePermission('zone:create', () => {
         const start = async () => {
@@ -54,7 +54,7 @@ export function useAddZone(locationId: string) {
           () => setIsBusy(false),
         );
       }),
-    /** Asks at once, and finds out meanwhile. */
+    /** Opens the dialog at once, which then loads the subscription level. */
     askAtOnce: () =>
       requirePermission('zone:create', () => {
         startZoneQuestion();

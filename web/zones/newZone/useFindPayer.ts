@@ -2,12 +2,12 @@ import { startLatest } from '../../core/requests/latest';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 
-/** Whoever is asked about zones now no longer waits for another question about them. */
+/** Call this when a dialog about zones opens. Others that still wait for `useFindPayer` then don't open. */
 export const startZoneQuestion = () => startLatest('question about zones');
 
 /**
- * Finds out who pays, for a question that is asked then. Answers null to whoever has left or pressed something
- * else meanwhile: the question would seem to be about what is on screen by now.
+ * Loads who pays, for a dialog that opens afterwards. Resolves to `null` if that dialog must not open any more: the
+ * user has left the page, or opened another one about zones.
  */
 export function useFindPayer() {
   const isMounted = useIsMounted();

@@ -33,7 +33,7 @@ import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { withColon } from '../../texts/formats';
 import './ZonesPanel.css';
 
-/** The zone that the application stands for, and those that it can change to. */
+/** Shows the current zone, and lets the user switch to another one. */
 export const ZonesPanel = memo(function ZonesPanel() {
   const { tLabel } = useLabelPreferences();
   useZonesRemotePolling(true);
@@ -57,7 +57,7 @@ function CurrentZoneHeader() {
     <header className="zones-panel-current">
       <div className="zones-panel-line">
         {isPlaying && (
-          // No animated picture: that would have the page painted sixty times a second, all day.
+          // Not an animated image: the browser would repaint the page sixty times a second, all day.
           <span role="img" aria-label={t('Now playing')}>
             <PlayingBars />
           </span>
@@ -71,7 +71,7 @@ function CurrentZoneHeader() {
   );
 }
 
-/** A line of its own: beside the name there is too little room. */
+/** On a line of its own, because there is too little space beside the name. */
 function ZoneLocation({ zone }: { zone: Zone }) {
   const location = useAppSelector(state => findChainLocation(zone, selectLocationNames(state)));
   return location ? (
@@ -81,7 +81,7 @@ function ZoneLocation({ zone }: { zone: Zone }) {
   ) : null;
 }
 
-/** What the zone plays, as far as the library knows it. */
+/** The media that the zone plays. If they aren't in the library, the zone's description. */
 function ZoneMedia({ zone }: { zone: Zone }) {
   const { t } = useTranslation('locations');
   const item = useAppSelector(state => selectLibraryItemByMedia(state, zone.mediaToPlay));

@@ -7,13 +7,13 @@ import { ZoneMenuEntries } from './ZoneMenuEntries';
 type ZoneActionsMenuProps = {
   zone: Zone;
   trigger: ('click' | 'contextMenu')[];
-  /** On the zone's own page. */
+  /** For menus on the zone's own page. */
   hideManageZone?: boolean;
-  /** One element. */
+  /** A single element, which opens the menu. */
   children: ReactNode;
 };
 
-/** What can be done with a zone; nothing without a network. */
+/** The menu of a zone. It doesn't open while the page is offline. */
 export function ZoneActionsMenu({ zone, trigger, hideManageZone = false, children }: ZoneActionsMenuProps) {
   const isOffline = useIsOffline();
   return (

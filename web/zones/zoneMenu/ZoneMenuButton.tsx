@@ -6,14 +6,14 @@ import { ZoneActionsMenu } from './ZoneActionsMenu';
 
 type ZoneMenuButtonProps = {
   zone: Zone;
-  /** What the zone's name is put behind. */
+  /** Start of the accessible name. The zone's name follows. */
   label: string;
   hideManageZone?: boolean;
-  /** Of the glyph. */
+  /** Size of the icon, in pixels. */
   size?: number;
 };
 
-/** The button with three dots; without a network there is nothing to do. */
+/** The button with three dots that opens a zone's menu. Not rendered while the page is offline. */
 export function ZoneMenuButton({ zone, label, hideManageZone, size = 20 }: ZoneMenuButtonProps) {
   const isOffline = useIsOffline();
   if (isOffline) return null;

@@ -27,7 +27,7 @@ import { useZoneQuestions } from './useZoneQuestions';
 
 type ZoneMenuEntriesProps = { zone: Zone; hideManageZone: boolean; children: ShowMenu };
 
-/** Drawn anew for every opening, so nothing of an earlier one is left. */
+/** Mounted each time the menu opens, so no state of an earlier opening is left. */
 export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }: ZoneMenuEntriesProps) {
   const { t, tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
@@ -36,7 +36,7 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   const zones = useAppSelector(selectZones);
   const current = useAppSelector(selectCurrentZone);
   const held = useAppSelector(state => selectZone(state, given.id)) ?? given;
-  // The list may be older than a change of the device on another computer.
+  // The device may have been changed on another computer since the zones were loaded.
   const load = useLoad(given.id, zonesApi.getZone);
   const fetched = load.status === 'answered' ? load.answer : undefined;
   const zone = [fetched, held, given].find(isStreamingDeviceZone) ?? held;
@@ -100,7 +100,7 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   );
 }
 
-/** The devices that the zone could get. */
+/** Menu items that link the zone to a device. */
 function useDeviceItems(zone: Zone): MenuItems {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();

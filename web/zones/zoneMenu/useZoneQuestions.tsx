@@ -14,7 +14,7 @@ import { RichText } from '../../texts/RichText';
 import { startZoneQuestion, useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
-/** Asks before a zone loses its device, or is gone. `leavesPage`: the page that is open is the zone's own. */
+/** Opens dialogs that unlink a zone's device or delete the zone. `leavesPage`: the user is on the zone's own page. */
 export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boolean }) {
   const { t, tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

@@ -25,7 +25,7 @@ import { SelectableItemList } from '../../media/SelectableItemList';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
 
-/** What the zone may play; kinds of which there is something come first. */
+/** The media that the zone may play. Types without any are last. */
 export function AllowedSections({ zone }: { zone: Zone }) {
   const isFilled = (type: AuthorizedMediaType) => Boolean(zone[MEDIA_KINDS[type].zoneList]?.length);
   const types = [...OWN_KINDS.filter(isFilled), ...OWN_KINDS.filter(type => !isFilled(type))];
@@ -64,7 +64,7 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
   },
 };
 
-/** Private playlists are played by their owner alone; in an account with one location that is everybody. */
+/** Only their owner can play private playlists. With a single location, that is always the user. */
 const isOffered = (item: MediaItem, hasOneLocation: boolean) =>
   hasOneLocation || item.type !== 'PLAYLIST' || item.visibility === 'shared';
 
@@ -87,7 +87,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   );
 
   const save = async (ids: string[]) => {
-    // The old selection comes back when this fails.
+    // The error makes the list restore the old selection.
     if (!requirePermission('zone:edit')) throw new Error('Not allowed');
     if (type === 'playlist') await inThisSession(dispatch(sharePlaylistsWithZone(zone, items, ids)));
     try {
@@ -123,7 +123,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   return type === 'station' ? <div id={ANCHORS.tourAllowedSection}>{section}</div> : section;
 }
 
-/** What the section does not show, such as a private playlist, stays allowed. */
+/** Items that the section doesn't show, such as private playlists, stay allowed. */
 const saveAllowed =
   (
     zoneId: string,

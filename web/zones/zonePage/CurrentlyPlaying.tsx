@@ -21,7 +21,7 @@ export function CurrentlyPlaying({ zone }: { zone: Zone }) {
   const item = useAppSelector(state => selectLibraryItemById(state, mediaToPlay?.id));
   const isLoading = useAppSelector(selectLibraryLoading);
   const isCurrent = useAppSelector(state => selectCurrentZone(state)?.id === zone.id);
-  // The playing bar steers the current zone.
+  // The playing bar has the controls of the current zone.
   const hasRemote = !isCurrent && Boolean(getZoneDeviceCapabilities(zone)?.remoteControls);
   const shown = readZoneTrack(zone);
   const hasCard = Boolean(shown) || hasRemote;

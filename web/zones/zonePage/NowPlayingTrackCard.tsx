@@ -9,7 +9,7 @@ import { zoneFallbackCover } from '../zoneView/zonePlaying';
 
 type NowPlayingTrackCardProps = {
   zone: Zone;
-  /** For its menu. */
+  /** For the track's menu; `null` if there is none. */
   track: Track | null;
   trackTitle?: string;
   artistName?: string;

@@ -56,7 +56,7 @@ const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 );
 
-/** Leads to media of the library; pre-made ones are not the zone's own. */
+/** The type of the media, with a link to their page. Pre-made media have no link. */
 function MediaChip({ media }: { media: MediaContext }) {
   const { t } = useLabelPreferences();
   const navigate = useNavigate();

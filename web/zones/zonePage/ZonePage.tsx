@@ -29,7 +29,7 @@ export function ZonePage({ container }: PageProps) {
         <ZoneInformationPanel zone={zone} />
         <div className="zone-page-main">
           <CurrentlyPlaying zone={zone} />
-          {/* What is being edited belongs to one zone. */}
+          {/* The key drops unsaved changes when the user opens another zone. */}
           <AllowedSections key={zone.id} zone={zone} />
         </div>
       </div>

@@ -11,7 +11,7 @@ import type { MediaItem } from '../../media/mediaItem';
 
 type Place = { locationId: string | undefined; currentUserId: string | null };
 
-/** A location plays its own playlists and those that were shared with it. */
+/** A location can play its own playlists and those that are shared with it. */
 export const isPlaylistAvailableToLocation = (
   { sharedWith }: Pick<Playlist, 'sharedWith'>,
   { locationId, currentUserId }: Place,
@@ -23,7 +23,7 @@ const share = ({ id, visibility }: Playlist, locationId: string) =>
     await playlistsApi.sharePlaylist(id, [locationId], []);
   });
 
-/** Resolves to how many were shared. */
+/** Resolves to the number of playlists that were shared. */
 export async function sharePlaylistsWithLocation(
   playlists: readonly Playlist[],
   selectedIds: readonly string[],
@@ -39,7 +39,7 @@ export async function sharePlaylistsWithLocation(
   return missing.length;
 }
 
-/** Before the zone may play them. Never fails: the user is told, and the rest goes on. */
+/** Shares playlists with the zone's location, so that the zone can play them. Never rejects: the user sees errors. */
 export const sharePlaylistsWithZone =
   (
     { locationId }: Zone,

@@ -5,12 +5,12 @@ import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 
-/** Whoever deletes the zone here has left its page by then. */
+/** Delay before a missing zone is loaded: if the user has just deleted it, its page closes earlier. */
 const LEAVING_MS = 1_000;
 
 /**
- * The zone of the address. One that the account's list lacks is asked for once; its record stays, as the
- * next list drops it again.
+ * The zone in the URL. If the account's list lacks it, it is loaded once. The hook keeps its record, because the next
+ * list removes it from the store.
  */
 export function useShownZone(zoneId: string) {
   const dispatch = useAppDispatch();

@@ -5,14 +5,14 @@ import { playingSourceIcon } from '../../kit/icons/sourceIcons';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import './ZoneSourceChip.css';
 
-/** What a zone plays on; nothing when nobody knows. */
+/** The device or application on which a zone plays. Renders nothing if that is unknown. */
 export function ZoneSourceChip({ zone }: { zone: Zone }) {
   const { t } = useTranslation('zones');
   const badge = deviceSourceBadge(zone);
   const icon = badge?.sourceIcon ?? zone.playing?.source;
   const text = badge?.label ?? zone.source;
   if (!icon && !text) return null;
-  // Without a badge it is the name of a source, such as "web".
+  // Without a badge, the text is a source such as "web", which is also a text key.
   const label = text && (badge?.translateLabel === false ? text : t(text));
   return (
     <Chip
@@ -22,7 +22,7 @@ export function ZoneSourceChip({ zone }: { zone: Zone }) {
       text={
         <>
           {playingSourceIcon(icon, true)}
-          {/* The large icon of this source is its name. */}
+          {/* The icon of this source already contains its name. */}
           {icon !== 'sonos' && <span>{label}</span>}
         </>
       }

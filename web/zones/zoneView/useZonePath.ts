@@ -1,6 +1,6 @@
 import { zonePath } from '../../core/pages/routes';
 import { useAppSelector } from '../../core/store/hooks';
 
-/** The address of a zone's page, in the account's own words. */
+/** The path of a zone's page: "/zone/…" or "/device/…", depending on what the account calls its zones. */
 export const useZonePath = (zoneId: string) =>
   useAppSelector(({ auth }) => zonePath(auth.user?.labelPreferences, zoneId));

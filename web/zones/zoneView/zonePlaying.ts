@@ -7,7 +7,7 @@ type ShownTrack = {
   title?: string;
   artist?: string;
   cover?: string;
-  /** What the page that played the track said about it. */
+  /** Data that the player has reported about the track. */
   metadata?: PlayingMetadata;
 };
 
@@ -17,19 +17,19 @@ export function readZoneTrack({ playing }: Pick<Zone, 'playing'>): ShownTrack | 
   const metadata = (isDeviceTrackMetadata(playing.metadata) && playing.metadata) || undefined;
   const own = [playing.title, playing.artistName, playing.coverImage];
   const reported = [metadata?.title, metadata?.artist, metadata?.artwork];
-  // Our own players know best what they play; of other sources the page's report says more.
+  // For our own players, the fields of `playing` are reliable. For other sources, those of `metadata` are better.
   const [first, second] = playing.source === 'dudezid' ? [own, reported] : [reported, own];
   const [title, artist, cover] = first.map((text, at) => text || second[at] || undefined);
   const isKnown = metadata?.id || playing.track || title || artist;
   return isKnown ? { title, artist, cover, metadata } : null;
 }
 
-/** Also the key of its word among the texts of locations; pre-made media have none of their own. */
+/** Returns "station" for "premadeStation". The result is also a text key of the namespace "locations". */
 export const toMediaKind = (type: string) => type.replace('premade', '').toLowerCase();
 
 type ZoneMedia = Pick<Zone, 'mediaToPlay'>;
 
-/** For a zone among others. */
+/** For lists of zones. */
 export const zoneRowFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
   findKind(mediaToPlay?.type)?.image ?? SCHEDULE_COVER_IMAGE;
 

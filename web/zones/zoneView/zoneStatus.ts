@@ -1,6 +1,6 @@
 import type { Zone } from '../../core/zones/zoneTypes';
 
-/** Each is also the key of its word among the texts of locations. */
+/** Each status is also a text key of the namespace "locations". */
 export type ZoneStatus = 'issues' | 'streaming' | 'offline';
 
 export const getZoneStatus = ({
