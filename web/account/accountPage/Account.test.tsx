@@ -32,7 +32,7 @@ const query = () => screen.getByTestId('query').textContent;
 it.each([
   { level: 'location', tab: 'Billing address', address: '?tab=billing-address&x=1' },
   { level: 'brand-admin', tab: 'Business details', address: '?tab=business&x=1' },
-])('waits for who pays ($level) before it gives up the billing address', async ({ level, tab, address }) => {
+])('keeps "billing-address" in the URL until "$level" is loaded', async ({ level, tab, address }) => {
   let answer: (level: object) => void = () => {};
   const held = new Promise(done => (answer = done));
   open(LOCATION_ADMIN, '?tab=billing-address&x=1', { 'GET /billing/subscription-level': () => held });
@@ -43,7 +43,7 @@ it.each([
   expect([chosen(), query()]).toEqual([tab, address]);
 });
 
-it('asks again who pays when the record is renewed, and keeps the tab when nobody answers', async () => {
+it('reloads who pays when the record changes, and keeps the tab after an error', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let answer: unknown = { level: 'location' };
   const { store, sentTo } = open(LOCATION_ADMIN, '?tab=billing-address', {
@@ -61,7 +61,7 @@ it('asks again who pays when the record is renewed, and keeps the tab when nobod
   expect(sentTo('GET /billing/subscription-level')).toHaveLength(3);
 });
 
-it('shows a brand admin no plan when somebody else pays', async () => {
+it('hides the plan from a brand admin if a reseller pays', async () => {
   open(BRAND_ADMIN, '');
   const all = ['Business details', 'Language', 'Login and privacy', 'Plan & Billing', 'Advanced settings'];
   expect(tabs()).toEqual(all);

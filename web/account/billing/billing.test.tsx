@@ -17,7 +17,7 @@ afterEach(() => vi.useRealTimers());
 const USER: User = { id: 'u1', email: 'a@x.test', role: 'brand-admin', isBrandAdmin: true };
 const HOUR_MS = 3_600_000;
 
-it('counts the days that a payment is late, also overnight', () => {
+it('counts the days since a payment was due, also while the page stays open', () => {
   vi.useFakeTimers({ now: 0 });
   const subscriptionDueSince = new Date(-HOUR_MS).toISOString();
   const late: User = { ...USER, subscriptionState: 'SUBSCRIBED', subscriptionDueSince };
@@ -27,7 +27,7 @@ it('counts the days that a payment is late, also overnight', () => {
   expect(screen.getByText(/is 2 days overdue/)).toBeTruthy();
 });
 
-it('reminds nobody who has no subscription', () => {
+it('shows no banner without a subscription', () => {
   const left: User = { ...USER, subscriptionState: 'TRIAL', subscriptionDueSince: '2026-01-01' };
   draw(<PaymentDueBanner />, { state: { auth: { user: left } } });
   expect(screen.queryByRole('button')).toBeNull();
@@ -37,7 +37,7 @@ it.each([
   { answer: refuse(403, { message: 'Ask your head office' }), shown: 'Ask your head office' },
   { answer: refuse(500), shown: 'Failed to load billing portal' },
   { answer: {}, shown: 'Failed to load billing portal' },
-])('says "$shown" in place of the portal', async ({ answer, shown }) => {
+])('shows "$shown" if the portal cannot be loaded', async ({ answer, shown }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   draw(<SubscriptionModal />, { answers: { 'GET /billing/portal': answer } });
   await rest(10);
@@ -50,7 +50,7 @@ function askWhoPays(answers: Answers) {
   return test;
 }
 
-it('does not go on before the service knows who pays', async () => {
+it('continues only after the choice was saved', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const error = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
   let isRefused = true;
@@ -68,7 +68,7 @@ it('does not go on before the service knows who pays', async () => {
   expect([ui().subscriptionPreferenceModalOpen, ui().inviteLocationModalOpen]).toEqual([false, true]);
 });
 
-it('leads back to where the question came from', async () => {
+it('returns to the previous dialog', async () => {
   const { store, sentTo } = askWhoPays({});
   await press('Cancel');
   expect(store.getState().ui.locationOptionsModalOpen).toBe(true);
@@ -78,12 +78,12 @@ it('leads back to where the question came from', async () => {
 const ADDRESS = { first_name: 'A', last_name: 'B', line1: 'Pier 1', city: 'C', zip: '1', country: 'DE' };
 
 it.each([
-  { what: 'a first address', stored: new Response(''), typed: ADDRESS },
-  { what: 'an address that could not be loaded', stored: refuse(503), typed: ADDRESS },
+  { what: 'a new one', stored: new Response(''), typed: ADDRESS },
+  { what: 'one that could not be loaded', stored: refuse(503), typed: ADDRESS },
   { what: 'only a changed line', stored: { ...ADDRESS, line3: null }, typed: { line1: 'Pier 2' } },
   { what: 'a line that was emptied', stored: { ...ADDRESS, line2: 'Left' }, typed: { line2: '' } },
   { what: 'nothing unchanged', stored: ADDRESS, typed: {}, sent: [] },
-])('saves $what of those who pay for themselves', async ({ stored, typed, sent = [typed] }) => {
+])('saves a billing address: $what', async ({ stored, typed, sent = [typed] }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { sentTo } = draw(<BillingAddressTab />, {
     answers: { 'GET /billing/billing-address': stored, 'PATCH /billing/billing-address': {} },
@@ -99,7 +99,7 @@ it.each([
   expect(screen.getByText('Billing address saved successfully.')).toBeTruthy();
 });
 
-it('keeps a billing address that is refused in its form, and gives the reason', async () => {
+it('keeps a refused billing address in the form, and shows the reason', async () => {
   draw(<BillingAddressTab />, {
     answers: {
       'GET /billing/billing-address': ADDRESS,
@@ -114,7 +114,7 @@ it('keeps a billing address that is refused in its form, and gives the reason', 
   expect(screen.getByLabelText<HTMLInputElement>('Zip code').value).toBe('0');
 });
 
-it('a closed checkout renews the user and the zones, and the current zone stays', async () => {
+it('reloads user and zones when a checkout closes, and keeps the current zone', async () => {
   const zones = ['z1', 'z2'].map(id => ({ _id: id, id, name: id, active: id === 'z1', isStreaming: false }));
   const { store, sentTo } = draw(<CheckoutModal />, {
     answers: { 'GET /user/me': USER, 'GET /zones': zones },

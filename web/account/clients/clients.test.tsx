@@ -31,7 +31,7 @@ async function openPage(answers = {}) {
   return { ...test, figures };
 }
 
-it('works out what a client brings, also one without a price', async () => {
+it('shows the margin of each client, also without a price', async () => {
   const { figures } = await openPage();
   expect(figures('Hotel Kranichhof')).toEqual(['4', '10 EUR', '12.50 EUR', '10.00 EUR / monthly']);
   expect(figures('hugo@example.com')).toEqual(['2', '9 GBP', '0.00 GBP', '-18.00 GBP / monthly']);
@@ -74,7 +74,7 @@ it.each([
   expect(Object.fromEntries(read)).toEqual(prices);
 });
 
-it('keeps the price that was sent when the answer names none', async () => {
+it('shows the price that was sent if the response has none', async () => {
   const { figures, sentTo } = await openPage({ 'POST /reseller/pricing/a': {} });
   await act(async () => {
     fireEvent.click(screen.getAllByRole('button', { name: 'Edit resell price' })[0] as Element);
@@ -95,7 +95,7 @@ it.each([
   { typed: '', answer: {}, says: 'Please enter a price', requests: 0 },
   { typed: 'abc', answer: {}, says: 'Please enter a price', requests: 0 },
   { typed: '20', answer: refuse(500), says: 'Something went wrong', requests: 1 },
-])('saves only a price, and says why "$typed" was not', async ({ typed, answer, says, requests }) => {
+])('shows "$says" for the price "$typed"', async ({ typed, answer, says, requests }) => {
   const { sentTo } = await openPage({ 'POST /reseller/pricing/a': answer });
   await act(async () => {
     fireEvent.click(screen.getAllByRole('button', { name: 'Edit resell price' })[0] as Element);
@@ -110,7 +110,7 @@ it.each([
 it.each([
   { code: 'USER_NOT_A_BRAND_ADMIN', sentence: 'You can only invite clients' },
   { code: 'OTHER', sentence: 'Failed to send invitation' },
-])('says under the address that it cannot be invited: $code', async ({ code, sentence }) => {
+])('shows the error $code below the address, and moves the focus there', async ({ code, sentence }) => {
   await openPage({ 'POST /invite-brand-admin': refuse(400, { code }) });
   await press('Invite new client');
   const field = screen.getByLabelText('Email Address');

@@ -48,7 +48,7 @@ const fill = (label: string, value: string) =>
 const isChosen = (name: string) =>
   screen.getByRole('radio', { name }).getAttribute('aria-checked') === 'true';
 
-it('saves what has a field, and keeps the rest of the address', async () => {
+it('saves the fields of the form, and keeps the rest of the address', async () => {
   const { saved } = open();
   fill('Country', 'DE');
   fill('Email', '');
@@ -68,7 +68,7 @@ it('saves what has a field, and keeps the rest of the address', async () => {
   expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('old@x.test');
 });
 
-it('knows what is still to be saved', async () => {
+it('has unsaved work until the form is saved', async () => {
   open();
   expect(hasUnsavedWork()).toBe(false);
   await press('Hotel', 'radio');
@@ -79,7 +79,7 @@ it('knows what is still to be saved', async () => {
   expect(hasUnsavedWork()).toBe(false);
 });
 
-it('clears the name of a brand that is all spaces', async () => {
+it('clears a brand name that contains only spaces', async () => {
   const { saved } = open({}, { role: 'brand-admin', brandName: 'Velmira' });
   fill('Brand name', '  ');
   await press('Save');
@@ -87,7 +87,7 @@ it('clears the name of a brand that is all spaces', async () => {
   expect(saved()).toMatchObject([{ brandName: null }]);
 });
 
-it('keeps an unsaved choice while the record is renewed, until the stored one changes', async () => {
+it('keeps an unsaved business type until the saved one changes', async () => {
   const { store } = open();
   await press('Hotel', 'radio');
   act(() => void store.dispatch(patchUser({ timezone: 'Europe/Paris' })));
@@ -96,7 +96,7 @@ it('keeps an unsaved choice while the record is renewed, until the stored one ch
   expect(isChosen('Bar')).toBe(true);
 });
 
-it('asks once more for kinds of business that failed to load', async () => {
+it('offers a retry if the business types fail to load', async () => {
   let answer: unknown = refuse(500);
   open({ 'GET /enums/businessTypesv2': () => answer }, {}, []);
   await screen.findByText('Something went wrong. Please try again.');
@@ -105,7 +105,7 @@ it('asks once more for kinds of business that failed to load', async () => {
   expect(isChosen('Bar')).toBe(true);
 });
 
-it('shows and saves what another computer has changed meanwhile, beside what was typed', async () => {
+it('merges changes from another computer with the typed text', async () => {
   const { store, saved } = open();
   const address = { ...USER.company_address, zip_city: '20459' };
   fill('First name', 'Augusta');
@@ -117,7 +117,7 @@ it('shows and saves what another computer has changed meanwhile, beside what was
   expect(saved()).toMatchObject([{ first_name: 'Augusta', last_name: 'King', company_address: address }]);
 });
 
-it('writes nothing over what the record came without', async () => {
+it('sends no empty values for fields that the record lacks', async () => {
   const unknown = { company_name: undefined, company_address: undefined, business_type: undefined };
   const { saved } = open({}, { ...unknown, sub_business_type: undefined, role: 'brand-admin' });
   fill('First name', 'Augusta');
@@ -126,7 +126,7 @@ it('writes nothing over what the record came without', async () => {
   expect(saved()).toEqual([{ first_name: 'Augusta', last_name: 'Byron' }]);
 });
 
-it('saves a specialty that is no longer offered as none, and asks nobody to', async () => {
+it('saves null for a specialty that is no longer offered, but has no unsaved work', async () => {
   const { saved } = open({}, { sub_business_type: 'gone' });
   expect(screen.getByRole('button', { name: 'Other' }).getAttribute('aria-pressed')).toBe('true');
   expect(hasUnsavedWork()).toBe(false);
@@ -135,7 +135,7 @@ it('saves a specialty that is no longer offered as none, and asks nobody to', as
   expect(saved()).toMatchObject([{ business_type: 'bar', sub_business_type: null }]);
 });
 
-it('asks before the address to sign in with changes; what else was accepted shows although that is refused', async () => {
+it('asks before it changes the e-mail address, and saves the other fields even if that fails', async () => {
   const { saved, sentTo } = open({ 'POST /user/update-email': refuse(400) });
   const error = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
   fill('Email', 'new@x.test');

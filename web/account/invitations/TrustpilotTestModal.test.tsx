@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { draw, press } from '../../zones/zoneTesting';
 import { TrustpilotTestModal } from './TrustpilotTestModal';
 
-it('hands an invitation to the platform, and the address to no log', async () => {
+it('sends invitations to the platform, and does not log the address', async () => {
   const log = vi.spyOn(console, 'info').mockReturnValue();
   const tp = vi.fn();
   const user = { id: 'u1', email: 'a@x.test', role: 'location' as const };

@@ -43,7 +43,7 @@ function open(first: string[] | Response | Promise<string[]>, path = '/permissio
 
 const findSwitch = (name: RegExp) => screen.getByRole<HTMLButtonElement>('switch', { name });
 
-it('gives and takes rights that belong together', async () => {
+it('grants and revokes permissions that belong together', async () => {
   const { held } = open(['crossfade:reproduce', 'crossfade:edit']);
   await waitFor(() => expect(findSwitch(/own station/).disabled).toBe(false));
   // Two quick clicks, without waiting for the first response.
@@ -57,7 +57,7 @@ it('gives and takes rights that belong together', async () => {
   await waitFor(() => expect(held()).toEqual([]));
 });
 
-it('shows no genre as forbidden before the rights are there', async () => {
+it('shows the genres only when the permissions are loaded', async () => {
   let answer = () => {};
   open(new Promise(resolve => (answer = () => resolve(['genre:pop']))));
   await waitFor(() => expect(document.querySelector('.skeleton')).toBeTruthy());
@@ -66,7 +66,7 @@ it('shows no genre as forbidden before the rights are there', async () => {
   expect((await screen.findByRole('button', { name: 'Pop' })).getAttribute('aria-pressed')).toBe('true');
 });
 
-it('does not show shops that only have zone:edit as allowed to add zones', async () => {
+it('does not show "add new zones" as allowed with zone:edit alone', async () => {
   const { held } = open(['zone:edit']);
   await waitFor(() => expect(findSwitch(/add new zones/).disabled).toBe(false));
   expect(findSwitch(/add new zones/).getAttribute('aria-checked')).toBe('false');
@@ -78,7 +78,7 @@ it.each([
   { status: 403, offersRetry: false },
   { status: 500, offersRetry: true },
   { status: 204, offersRetry: true },
-])('changes nothing after a $status, when it shows only the own rights', async ({ status, offersRetry }) => {
+])('disables all switches after a $status response', async ({ status, offersRetry }) => {
   const { sentTo } = open(status === 204 ? new Response(null, { status }) : refuse(status));
   await waitFor(() => expect(findSwitch(/search for new tracks/).getAttribute('aria-checked')).toBe('true'));
   for (const each of screen.getAllByRole<HTMLButtonElement>('switch')) expect(each.disabled).toBe(true);
@@ -86,7 +86,7 @@ it.each([
   expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
 });
 
-it('writes the section into the address, and drops what is none', async () => {
+it('writes the section into the URL, and removes an unknown one', async () => {
   open([], '/permissions?tab=unknown');
   const query = () => screen.getByTestId('query').textContent;
   await waitFor(() => expect(query()).toBe(''));

@@ -29,7 +29,7 @@ const plan = (id: string, more: Partial<PricingPlan> = {}): PricingPlan => ({
   ...more,
 });
 
-it('offers what is sold, cheapest first, and the plan on request always', () => {
+it('offers the plans that are sold, cheapest first, and always the one without a fixed price', () => {
   const plans = [
     plan('summit-1', { price: 2000 }),
     plan('meadow-1'),
@@ -45,7 +45,7 @@ it('offers what is sold, cheapest first, and the plan on request always', () => 
   expect(offered('year', 'GBP')).toEqual(['harbor-plan']);
 });
 
-it('a yearly price is compared with a monthly one only where there is one', () => {
+it('returns the monthly prices by tier, without plans on request', () => {
   const monthly = { periodUnit: 'month' } as const;
   const plans = [
     plan('meadow', { ...monthly, price: 100 }),
@@ -61,12 +61,12 @@ it.each([
   { width: 1000, plans: 3, layout: 'embedded' as const, shown: 2 },
   { width: 0, plans: 0, shown: 0 },
 ])(
-  '$shown of $plans plans fit into $width',
+  '$shown of $plans plans fit into $width px',
   ({ width, plans, most, layout = 'standalone' as const, shown }) =>
     expect(computeSlidesToShow(width, plans, { layout, maxSlidesToShow: most })).toBe(shown),
 );
 
-it('knows the tier of a plan by its word or its marker', () => {
+it('reads the tier from names and ids, also from abbreviations', () => {
   expect(['Summit_2 yearly', 'SMT', 'Meadow', 'Basic 1'].map(planTierName)).toEqual([
     'Summit',
     'Summit',
@@ -91,7 +91,7 @@ it.each([
   ['xx', 'USD'],
 ])('%s pays in %s', (country, currency) => expect(currencyOfCountry(country)).toBe(currency));
 
-it('the currency that earlier releases kept for everybody goes to the first who asks', () => {
+it('the first user takes over the currency that earlier releases stored for all', () => {
   localStorage.setItem('orvalia_preferred_currency', 'EUR');
   localStorage.setItem(preferredCurrencyKey('u2'), 'JPY');
   expect([readPreferredCurrency('u1'), readPreferredCurrency('u2'), readPreferredCurrency('u1')]).toEqual([
@@ -123,7 +123,7 @@ it.each([
   { id: 'unknown', asked: [{ planId: 'unknown' }] },
   { id: 'gone-1', asked: [] },
   { id: 'harbor-plan', asked: [] },
-])('after signing in, $id leads to the checkouts $asked', async ({ id, asked: expected }) => {
+])('after a sign-in with "$id" in the URL, requests $asked', async ({ id, asked: expected }) => {
   const url = 'https://pay.test/1';
   const { asked, store } = arrive(id, { 'POST /billing/full-page-checkout': { url } });
   await rest(10);
@@ -132,9 +132,9 @@ it.each([
 });
 
 it.each([
-  { who: 'an employee', auth: { user: { ...USER, role: 'location-admin' as const } } },
-  { who: 'whose bill somebody else pays', auth: { hasSuperAdmin: true } },
-])('$who buys no plan, neither by an address nor on its card', async ({ auth }) => {
+  { who: 'a location admin', auth: { user: { ...USER, role: 'location-admin' as const } } },
+  { who: 'a user whose plan a reseller pays', auth: { hasSuperAdmin: true } },
+])('$who can buy no plan, neither by URL nor on its card', async ({ auth }) => {
   const { asked } = arrive('meadow-1', {}, auth);
   await rest(10);
   expect(asked()).toEqual([]);
@@ -153,7 +153,7 @@ it.each([
 });
 
 it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
-  'a checkout that gives %o is refused once',
+  'shows one error if the response to a checkout is %o',
   async answer => {
     vi.spyOn(console, 'error').mockReturnValue();
     const error = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
@@ -178,7 +178,7 @@ it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
 it.each([
   { change: 'none', isAsked: true },
   { change: 'Monthly', isAsked: false },
-])('after a press on a yearly plan and then on $change, asks for money: $isAsked', async test => {
+])('after clicks on a yearly plan and then on $change, opens the checkout: $isAsked', async test => {
   localStorage.setItem(preferredCurrencyKey('u1'), 'USD');
   let answer = () => {};
   const checkout = () => new Promise(done => (answer = () => done({ url: 'https://pay.test/1' })));

@@ -17,7 +17,7 @@ const open = (answers: Answers) =>
 const fill = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
-it('asks for a new password that is new, and twice the same', async () => {
+it('accepts only a new password that was confirmed', async () => {
   const { sentTo } = open({ 'POST /set-password': refuse(400, { error: ' ' }) });
   const errors = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
   await press('Change password');

@@ -34,7 +34,7 @@ it.each([
   { file: { name: 'a.gif' }, sent: 0, said: WRONG_ENDING },
   { file: { name: 'png' }, sent: 0, said: WRONG_ENDING },
   { file: { type: 'image/gif' }, sent: 0, said: 'Unsupported file format. Only JPG and PNG are allowed.' },
-])('$file gives $said', async ({ file, sent, said }) => {
+])('shows "$said" for $file', async ({ file, sent, said }) => {
   expect(await choose(file, { 'POST /profile_picture': {} })).toMatchObject({ sent, said });
 });
 
@@ -42,7 +42,7 @@ it.each([
   { status: 413, body: {}, said: 'File is too large. Try with a smaller image.' },
   { status: 400, body: { error: 'Blurred' }, said: 'Error: Blurred' },
   { status: 500, body: {}, said: 'Error updating profile image. Please try again.' },
-])('a refusal with $status and $body brings the old picture back', async ({ status, body, said }) => {
+])('restores the old picture after a $status response with $body', async ({ status, body, said }) => {
   const outcome = await choose({}, { 'POST /profile_picture': refuse(status, body) });
   expect(outcome).toEqual({ sent: 1, said, shown: 'https://pictures.test/old.png' });
 });

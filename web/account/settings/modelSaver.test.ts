@@ -22,7 +22,7 @@ function start() {
   return { saver, sent, refused, end };
 }
 
-it('sends nothing for a choice that was taken back, and the newest after the one under way', async () => {
+it('sends nothing for an undone choice, and only the latest one after a pending request', async () => {
   const { saver, sent, end } = start();
   saver.choose('teams-users');
   saver.choose('locations-zones');
@@ -37,7 +37,7 @@ it('sends nothing for a choice that was taken back, and the newest after the one
   expect(sent).toEqual(['teams-users', 'users-devices']);
 });
 
-it('a refusal undoes only its own choice', async () => {
+it('goes back to the saved choice only if the latest one is refused', async () => {
   const { saver, sent, refused, end } = start();
   saver.choose('teams-users');
   void saver.save();
@@ -48,5 +48,5 @@ it('a refusal undoes only its own choice', async () => {
   expect(refused).toEqual(['locations-zones']);
 });
 
-it('words that belong to no model mean locations and zones', () =>
+it('reads other combinations of names as locations and zones', () =>
   expect(findOrganizationalModel({ zone: 'user', location: 'location' })).toBe('locations-zones'));

@@ -7,7 +7,7 @@ import { useLateSave } from './useLateSave';
 it.each([
   { signedIn: 'the same user', token: 'a', saved: [[2]] },
   { signedIn: 'another user', token: 'b', saved: [] },
-])('saves the last change of a page that is left when $signedIn is signed in', ({ token, saved }) => {
+])('on unmount, saves $saved if $signedIn is signed in', ({ token, saved }) => {
   startSession('a');
   const save = vi.fn();
   const { result, unmount } = renderHook(() => useLateSave(save));

@@ -7,7 +7,7 @@ import { DemoteModal } from './DemoteModal';
 it.each([
   { names: ['Head office'], note: /^You are ready/, isLocked: false },
   { names: ['Head office', 'Harbour'], note: /^To complete this action/, isLocked: true },
-])('with $names, also while others load them', async ({ names, note, isLocked }) => {
+])('disables the button with the locations $names: $isLocked', async ({ names, note, isLocked }) => {
   draw(<DemoteModal />, {
     answers: { 'GET /locations': names.map((_id, at) => ({ _id, is_default: at === 0 })) },
     state: { ui: { demoteModalOpen: true }, locations: { loads: { locations: { awaited: 'other' } } } },

@@ -24,7 +24,7 @@ const data: BillingSubscriptions = {
 it.each([
   { most: 0, isShown: false },
   { most: 9, isShown: true },
-])('shows a contract for at most $most zones: $isShown', ({ most, isShown }) => {
+])('shows a maximum of $most zones: $isShown', ({ most, isShown }) => {
   const user = {
     id: 'u1',
     email: '',
@@ -38,7 +38,7 @@ it.each([
   expect(screen.queryAllByText(String(most)).length).toBe(Number(isShown));
 });
 
-it('stands with a dash for whatever the service leaves out', () => {
+it('shows a dash for values that the service leaves out', () => {
   const bare = { id: 's', status: 'active', due_invoices_count: 2, total_dues: 100, due_since: 'soon' };
   const subscription = { ...bare, billing_period_unit: 'month' as const, current_term_end: NaN };
   draw(
@@ -51,7 +51,7 @@ it('stands with a dash for whatever the service leaves out', () => {
   expect(screen.getByText('Payment due since: –')).toBeTruthy();
 });
 
-it('tells what a discount saves that is less than a percent', () => {
+it('shows the savings of a discount below one percent', () => {
   const coupon: Coupon = { name: 'One', status: 'active', discountType: 'fixed_amount', discountAmount: 100 };
   const subscriptions = (data.brandAdminSubscriptions ?? []).map(subscription => ({
     ...subscription,

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { draw, rest } from '../../zones/zoneTesting';
 import { SubscriptionTab } from './SubscriptionTab';
 
-it('asks anew whenever somebody comes back from the system browser, where invoices are paid', async () => {
+it("reloads when the user comes back from the portal in the system's browser", async () => {
   vi.stubGlobal('IN_DESKTOP_ENV', true);
   vi.stubGlobal('IS_MAC', true);
   let due = 2;

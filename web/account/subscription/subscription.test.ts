@@ -28,7 +28,7 @@ const subscription = (more: Partial<Subscription> = {}): Subscription => ({
 const summarize = (subscriptions: Subscription[], user = {}, subscribedZones = 4) =>
   summarizeSubscriptions({ brandAdminSubscriptions: subscriptions, subscribedZones }, user);
 
-it('works out what a zone costs', () => {
+it('calculates the price of a zone', () => {
   const summary = summarize([subscription({ coupons: [coupon({})] })]);
   expect([
     formatCents(summary.monthlyFeePerSeat, summary.currency, { maximumFractionDigits: 3 }),
@@ -46,23 +46,23 @@ const BY_ACTIVE_ZONES = {
 };
 
 it.each([
-  { what: 'coupons one after the other', of: { coupons: [coupon({}), fixed(50)] }, total: 3532 },
+  { what: 'two coupons', of: { coupons: [coupon({}), fixed(50)] }, total: 3532 },
   { what: 'a coupon above the price', of: { coupons: [fixed(999_999)] }, total: 0 },
-  { what: 'no coupon that has ended', of: { coupons: [coupon({ status: 'expired' })] }, total: 3980 },
-  { what: 'a year', of: { billing_period_unit: 'year' as const }, total: 3980 / 12 },
+  { what: 'an expired coupon', of: { coupons: [coupon({ status: 'expired' })] }, total: 3980 },
+  { what: 'yearly billing', of: { billing_period_unit: 'year' as const }, total: 3980 / 12 },
   {
     what: 'active zones',
     of: { subscription_items: [{ unit_price: 995 }] },
     user: BY_ACTIVE_ZONES,
     total: 3980,
   },
-  { what: 'an amount as it is', of: { subscription_items: [{ unit_price: 995, amount: 100 }] }, total: 100 },
+  { what: 'a given amount', of: { subscription_items: [{ unit_price: 995, amount: 100 }] }, total: 100 },
   {
-    what: 'a quantity in text',
+    what: 'a quantity as text',
     of: { subscription_items: [{ unit_price: 995, quantity: '2' }] },
     total: 1990,
   },
-])('counts $what', ({ of, user, total }) =>
+])('calculates the monthly fee with $what', ({ of, user, total }) =>
   expect(summarize([subscription(of)], user).monthlyTotalFee).toBeCloseTo(total),
 );
 
@@ -72,18 +72,18 @@ it('considers cancelled subscriptions only when there are no others', () => {
   expect(summarize([cancelled, cancelled]).monthlyTotalFee).toBe(7960);
 });
 
-it('says what share of the price a fixed discount is', () =>
+it('converts a fixed discount into a share of the price', () =>
   expect(summarize([subscription({ coupons: [fixed(995), fixed(999_999)] })]).activeDiscounts).toMatchObject([
     { discountPercentage: 25 },
     { discountPercentage: 100 },
   ]));
 
-it('bills active zones within the contract', () => {
+it('keeps the active zones within the limits of the contract', () => {
   expect(clampMonthlyActiveZones(BY_ACTIVE_ZONES)).toBe(4);
   expect(clampMonthlyActiveZones({ ...BY_ACTIVE_ZONES, monthlyActiveZoneMax: 0 })).toBe(5);
 });
 
-it('counts a location that owes something without an invoice', () =>
+it('counts a location that has to pay, but has no unpaid invoice', () =>
   expect(
     countUnpaidLocations([
       { email: 'a', subscriptions: [subscription({ total_dues: 1 })] },
@@ -99,14 +99,14 @@ const change = (day: number, action: SeatChange['action'], quantity: number): Se
   quantity,
 });
 
-it('tells by how much each change moved the number of zones, whatever is filtered', () => {
+it('returns the difference to the previous change, even if the filter hides that one', () => {
   const changes = [change(3, 'remove', 4), change(1, 'add', 3), change(2, 'add', 5), change(4, 'remove', 3)];
   const amounts = (type: 'all' | 'remove') => listZoneChanges(changes, type).map(entry => entry.changeAmount);
   expect(amounts('all')).toEqual([-1, -1, 2, 3]);
   expect(amounts('remove')).toEqual([-1, -1]);
 });
 
-it('does not guess what was before the oldest of a full list', () => {
+it('omits the difference for the oldest change of a full list', () => {
   const changes = Array.from({ length: 50 }, (_, day) => change(day, 'add', 100 + day));
   expect(listZoneChanges(changes, 'all').map(entry => entry.changeAmount)).toEqual([
     ...Array.from({ length: 49 }, () => 1),

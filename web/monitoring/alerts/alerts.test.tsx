@@ -18,7 +18,7 @@ const alert = (id: string, more: Partial<Alert>): Alert => ({
   ...more,
 });
 
-it('tells the days as they were chosen, and all of them in short', async () => {
+it('lists the days of an alert, or "Every day"', async () => {
   const alerts = [
     alert('a', { daysOfWeek: [0, 6] }),
     alert('b', { daysOfWeek: [1, 2, 3, 4, 5, 6, 0], slackHooks: [HOOK] }),
@@ -32,7 +32,7 @@ it('tells the days as they were chosen, and all of them in short', async () => {
   ]);
 });
 
-it('does not say that there are no alerts when they failed to load', async () => {
+it('offers a retry if the alerts fail to load', async () => {
   let answer: unknown = refuse(500);
   draw(<AlertsPage />, { answers: { 'GET /alerts': () => answer } });
   await screen.findByText('Something went wrong. Please try again.');
@@ -42,7 +42,7 @@ it('does not say that there are no alerts when they failed to load', async () =>
   await screen.findByText('No alerts configured yet');
 });
 
-it('takes only addresses of Slack, one in a line', async () => {
+it('accepts only Slack webhooks, one per line', async () => {
   const { sentTo } = draw(<AlertsPage />, {
     answers: {
       'GET /alerts': [alert('a', { channels: ['slack'], slackHooks: [HOOK] })],
@@ -67,7 +67,7 @@ it('takes only addresses of Slack, one in a line', async () => {
   expect(screen.getByLabelText(/Slack Webhook URLs/).textContent).toContain(`${HOOK}d`);
 });
 
-it('keeps the form of another alert open when an earlier one has been saved', async () => {
+it('a late response does not close the form of another alert', async () => {
   let answer = () => {};
   const saved = new Promise<Alert>(resolve => (answer = () => resolve(alert('a', {}))));
   draw(<AlertsPage />, {
@@ -85,7 +85,7 @@ it('keeps the form of another alert open when an earlier one has been saved', as
   expect(screen.getByRole('dialog', { name: 'Create Alert' })).toBeTruthy();
 });
 
-it('leaves no webhook with an alert that does not use it', () => {
+it('removes the webhooks of an alert without Slack', () => {
   const { id: _, ...fields } = alert('a', {});
   expect(toAlertFields({ ...fields, slackHooks: HOOK })).toEqual(fields);
 });

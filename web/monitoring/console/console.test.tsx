@@ -25,7 +25,7 @@ const state = (zones: Partial<Zone>[]) =>
     bannedSongs: { total: 0, loads: {} },
   }) as unknown as RootState;
 
-it('counts a location with its own zones, and what all may play with it', () => {
+it('counts zones and media of a location; zones without one only count for the media', () => {
   const held = state([
     { locationId: 'a', isStreaming: true, authorizedStations: ['s1', 's2'] },
     { locationId: 'a', isZoneNewlyInactive: true, authorizedStations: ['s2'] },
@@ -48,7 +48,7 @@ it('counts a location with its own zones, and what all may play with it', () => 
   });
 });
 
-it('counts all locations again when somebody else has deleted the chosen one', async () => {
+it('counts all locations if another user has deleted the selected one', async () => {
   const served = ['Harbour', 'Station', 'Old Town'].map(name => ({ _id: name, location_name: name }));
   const { store } = draw(<ConsolePage />, {
     answers: { 'GET /locations': () => served, 'GET /zones': [], 'GET /last_played/summary': [] },
@@ -65,7 +65,7 @@ it('counts all locations again when somebody else has deleted the chosen one', a
   expect(count()).toBe('Active locations2');
 });
 
-it('tells of none only once that is known', () => {
+it('shows 0 only for lists that are loaded', () => {
   expect(selectConsoleCounts(state([]), undefined)).toMatchObject({
     stations: 2,
     playlists: 0,
@@ -74,7 +74,7 @@ it('tells of none only once that is known', () => {
   });
 });
 
-it('names nine of twelve sources and sums up the others; ten have names', () => {
+it('shows ten sources; if there are more, it sums up the smallest', () => {
   const zones = Array.from({ length: 12 }, (_, index) =>
     Array.from({ length: index + 1 }, () => ({ source: `source ${index}` })),
   ).flat();
@@ -86,7 +86,7 @@ it('names nine of twelve sources and sums up the others; ten have names', () => 
   expect(foldSmallShares(shares.slice(0, 10), 'Others')).toEqual(shares.slice(0, 10));
 });
 
-it('counts linked players by their make, not by their serial numbers', () => {
+it('groups linked players by brand, not by serial number', () => {
   const player = (serialNumber: string, source: string) => ({
     source: serialNumber,
     playing: { source },
@@ -99,7 +99,7 @@ it('counts linked players by their make, not by their serial numbers', () => {
   ]);
 });
 
-it('puts the days in order and adds the hours to the minutes', () => {
+it('sorts the days, and converts hours to minutes', () => {
   const day = (date: string, hours: number) => ({ date, playCount: 1, timePlayed: { hours, minutes: 5 } });
   expect(toPlayTimePoints([day('2025-03-10', 2), day('2025-03-09', 0)])).toMatchObject([
     { date: '2025-03-09', totalMinutes: 5 },
@@ -107,7 +107,7 @@ it('puts the days in order and adds the hours to the minutes', () => {
   ]);
 });
 
-it('asks for seven days, today included', () => {
+it('returns the range of seven days, including today', () => {
   expect(getSummaryRange(new Date('2025-03-03T12:00:00Z'))).toEqual({ from: '2025-02-25', to: '2025-03-03' });
 });
 
@@ -120,8 +120,8 @@ const Plays = ({ from }: { from: string }) => {
 
 it.each([
   { name: 'full', answer: DAYS, shown: '1 days' },
-  { name: 'refused', answer: refuse(500), shown: '0 days' },
-])('asks once in five minutes for each user after a $name answer', async ({ name, answer, shown }) => {
+  { name: 'failed', answer: refuse(500), shown: '0 days' },
+])('caches a $name response for each user for five minutes', async ({ name, answer, shown }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.useFakeTimers({ toFake: ['Date'] });
   const visit = async (_id: string) => {
@@ -143,7 +143,7 @@ it.each([
   vi.useRealTimers();
 });
 
-it('asks again once the network is back', async () => {
+it('retries when the network is back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let answer: () => unknown = noAnswer;
   draw(<Plays from="outage" />, {

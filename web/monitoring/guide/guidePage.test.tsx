@@ -9,7 +9,7 @@ import { GuidePage } from './GuidePage';
 
 startTexts();
 
-it('checks off the first music as soon as its play has counted', async () => {
+it('marks the first music as done when the play was reported', async () => {
   const step: GuideStep = { id: 'play_music', completed: false, dismissed: false };
   const { store } = draw(
     <GuidePage container={{ current: null }} />,

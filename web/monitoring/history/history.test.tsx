@@ -64,7 +64,7 @@ it.each([
   expect(isEmptyCardShown).toBe(!zone);
 });
 
-it('takes the dates of the address, unless they make no sense', async () => {
+it('reads the dates from the URL, unless they are invalid', async () => {
   const good = { from: '2025-03-01T00:00:00.000Z', to: '2025-03-02T00:00:00.000Z' };
   const { store } = open(`/?${new URLSearchParams(good)}`);
   expect(store.getState().playbackHistory.dates).toEqual([good.from, good.to]);
@@ -73,7 +73,7 @@ it('takes the dates of the address, unless they make no sense', async () => {
   expect(Date.now() - Date.parse(from)).toBeLessThan(8 * 86_400_000);
 });
 
-it('takes days as people type them', async () => {
+it('accepts typed dates without leading zeros', async () => {
   const { store } = open('/');
   for (const [name, text] of [
     ['Start date', '1-3-2025'],
@@ -89,7 +89,7 @@ it('takes days as people type them', async () => {
   expect(days).toEqual(['Sat Mar 01 2025', 'Wed Mar 12 2025']);
 });
 
-it('does not take a failure for a silent week', async () => {
+it('offers a retry if the tracks fail to load', async () => {
   let answer: unknown = refuse(500);
   open('/', { 'GET /last_played': () => answer });
   await screen.findByText('Something went wrong. Please try again.');
@@ -98,7 +98,7 @@ it('does not take a failure for a silent week', async () => {
   await screen.findByText('No playback recorded during this period');
 });
 
-it('tries again when there is no zone to choose from because the locations did not come', async () => {
+it('offers a retry if the locations fail to load', async () => {
   let answer: unknown = refuse(500);
   const { store } = open('/', { 'GET /locations': () => answer }, []);
   await screen.findByText('Something went wrong. Please try again.');
@@ -107,14 +107,14 @@ it('tries again when there is no zone to choose from because the locations did n
   await waitFor(() => expect(store.getState().playbackHistory.currentZone?.id).toBe('bar'));
 });
 
-it('says that a player does not report, also while something is searched for', async () => {
+it('explains that a player does not report its tracks, also during a search', async () => {
   open('/?search=x', {
     'GET /zones/:id': testZone('bar', { device: { brand: 'devodozu' } }),
   });
   await screen.findByText("Playback history isn't available for this zone");
 });
 
-it('finds played media with the help of the service, and clears the search everywhere', async () => {
+it('sends the search to the service, and clears it in the field and the URL', async () => {
   const event = (_id: string, type: string, name: string) => ({
     _id,
     type,
@@ -140,14 +140,14 @@ it('finds played media with the help of the service, and clears the search every
   await waitFor(() => expect(query().search).toBeUndefined());
 });
 
-it('says on phones, too, when something played', async () => {
+it('shows on phones, too, when something was played', async () => {
   resizeWindow(390);
   const event = { _id: 'e', type: 'station', name: 'Second Pour', media: 's', coverImage: '' };
   open('/?section=objects', { 'GET /zone-events': [{ ...event, date: '2025-03-01T12:00:00Z' }] });
   expect(await screen.findByText(/^01.03.2025/)).toBeTruthy();
 });
 
-it('leaves the rows where they are while a search is under way', async () => {
+it('keeps the rows while a search is pending', async () => {
   let isSlow = false;
   open('/?section=objects', {
     'GET /zone-events': () =>

@@ -9,7 +9,7 @@ import {
 const KEY = 'remote-device-tour-dismissed';
 afterEach(() => localStorage.clear());
 
-it('keeps both kinds for users of the old list when somebody else joins them', () => {
+it('converts the list of earlier releases when another user is added', () => {
   localStorage.setItem(KEY, '["u1"]');
   expect(isRemoteDeviceTourDismissed('u1', 'dudezid')).toBe(true);
   dismissRemoteDeviceTour('u2', 'dudezid');
@@ -20,7 +20,7 @@ it('keeps both kinds for users of the old list when somebody else joins them', (
   expect(isRemoteDeviceTourDismissed('u2', 'devodozu')).toBe(false);
 });
 
-it.each(['{', '5', 'null', '"u1"'])('takes %s for no dismissal', stored => {
+it.each(['{', '5', 'null', '"u1"'])('ignores the invalid value %s', stored => {
   localStorage.setItem(KEY, stored);
   expect(readRemoteDeviceTourDismissals()).toEqual({});
 });

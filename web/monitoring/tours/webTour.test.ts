@@ -3,7 +3,7 @@ import { createTestStore } from '../../core/store/testStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { buildWebTour } from './webTour';
 
-it('the tour leaves the menu as wide as it found it', () => {
+it('the menu is expanded again after the tour', () => {
   const { store } = createTestStore();
   store.dispatch(uiActions.openLibrary());
   const steps = buildWebTour({

@@ -67,12 +67,12 @@ const entries = () => screen.queryAllByRole('menuitem').filter(({ textContent })
 it.each([
   { kind: 'our own player', device: { brand: 'dudezid' }, expected: ['Default media set to "Lobby"'] },
   {
-    kind: 'a player that is slow to follow',
+    kind: 'a player without remote control',
     device: { brand: 'DevodoZu' },
     expected: ['Default media set to "Lobby"', 'sent to the device'],
   },
   { kind: 'no device', device: undefined, expected: ['Default media set to "Lobby"'] },
-])('tells a zone with $kind its new media', async ({ device, expected }) => {
+])('assigns media to a zone with $kind', async ({ device, expected }) => {
   const { sentTo } = open({ zone: { device, authorizedPlaylists: ['Late'] } });
   await press(itemButton);
   await press(/^Lobby/, 'menuitem');
@@ -85,7 +85,7 @@ it.each([
   expect(screen.getByRole('button', { name: itemButton }).textContent).toBe('Lobby');
 });
 
-it('keeps the old media when the service refuses', async () => {
+it('keeps the old media after an error', async () => {
   open({ patch: refuse(500) });
   await press(itemButton);
   await press(/^Lobby/, 'menuitem');
@@ -94,7 +94,7 @@ it('keeps the old media when the service refuses', async () => {
   expect(screen.getByRole('button', { name: itemButton }).textContent).toBe('Late');
 });
 
-it('searches among more than five items', async () => {
+it('shows a search field for more than five items', async () => {
   open({ count: 5 });
   await press(itemButton);
   expect(screen.queryByRole('textbox')).toBeNull();
@@ -109,7 +109,7 @@ it('searches among more than five items', async () => {
   ]);
 });
 
-it('offers others only what the zone may play, and nothing to those without the right', async () => {
+it('offers location admins only what the zone may play, and nothing without permission', async () => {
   const user = { role: 'location-admin', isBrandAdmin: false } as const;
   open({ user, zone: { authorizedPlaylists: ['Late', 'Sun'] } });
   await press(itemButton);

@@ -7,7 +7,7 @@ import { EditZoneModal } from './EditZoneModal';
 
 afterEach(cleanup);
 
-it('saves the edited text alone, and late leaves the form of another zone open', async () => {
+it('saves only the edited text, and a late response does not close the form of another zone', async () => {
   let answer = () => {};
   const saved = new Promise<void>(resolve => (answer = resolve));
   const [bar, pool] = [testZone('Bar', { description: 'Ground floor' }), testZone('Pool')];

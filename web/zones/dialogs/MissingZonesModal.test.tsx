@@ -51,7 +51,7 @@ const rows = () => screen.queryAllByRole('link').map(({ textContent }) => textCo
 /** The accessible name begins with "loading" until the spinner has faded out. */
 const hasButton = (name: string) => screen.queryByRole('button', { name: new RegExp(`${name}$`) }) !== null;
 
-it('adds the item at once, behind the zones that still lack it', async () => {
+it('adds the item before the response, and lists the zone after those without it', async () => {
   let answer = (_reply: object) => {};
   const patch = () => new Promise(resolve => (answer = resolve));
   const { sentTo } = await open({ answers: { 'PATCH /zones/:id': patch } });
@@ -63,7 +63,7 @@ it('adds the item at once, behind the zones that still lack it', async () => {
   await act(async () => answer({}));
 });
 
-it.each(['Add Bar', 'Remove Pool'])('takes a refused "%s" back and says so', async name => {
+it.each(['Add Bar', 'Remove Pool'])('undoes "%s" and shows an error if the service refuses', async name => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
   await open({ answers: { 'PATCH /zones/:id': refuse(500) } });
   await press(name);
@@ -71,7 +71,7 @@ it.each(['Add Bar', 'Remove Pool'])('takes a refused "%s" back and says so', asy
   await waitFor(() => expect(hasButton(name)).toBe(true));
 });
 
-it('says that no zone is left to add the item to', async () => {
+it('explains the empty list if all zones have the item', async () => {
   await open({ answers: { 'PATCH /zones/:id': {} } });
   await press('Pending 2');
   await press('Add Bar');
@@ -80,7 +80,7 @@ it('says that no zone is left to add the item to', async () => {
   expect(screen.getByText('Every zone already includes it')).toBeTruthy();
 });
 
-it('finds a location’s zones by its name, among more than six', async () => {
+it('finds more than six zones by the name of their location', async () => {
   await open();
   expect(screen.queryByRole('textbox')).toBeNull();
   cleanup();

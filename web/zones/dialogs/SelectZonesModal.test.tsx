@@ -48,7 +48,7 @@ async function open(answers: Answers = {}, user: Partial<User> = {}) {
 const press = (name: RegExp | string, role = 'button') =>
   act(async () => fireEvent.click(screen.getByRole(role, { name })));
 
-it('offers the zones with a device, and sends the item to the chosen ones', async () => {
+it('offers zones with a device, and assigns the item to the selected ones', async () => {
   const { sentTo, isOpen } = await open();
   expect(screen.getAllByRole('checkbox').map(({ textContent }) => textContent)).toEqual([
     'Select All',
@@ -63,7 +63,7 @@ it('offers the zones with a device, and sends the item to the chosen ones', asyn
   expect(isOpen()).toBe(false);
 });
 
-it('stays as it is when a zone refuses', async () => {
+it('stays open with the same selection after an error', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { isOpen } = await open({ 'PATCH /zones/:id': refuse(500) });
   await press(/Bar/, 'checkbox');
@@ -72,7 +72,7 @@ it('stays as it is when a zone refuses', async () => {
   expect(screen.getByRole('checkbox', { name: /Bar/ }).getAttribute('aria-checked')).toBe('true');
 });
 
-it('sends nothing for whoever may not change zones', async () => {
+it('sends nothing without the permission to edit zones', async () => {
   const { store, requests } = await open({}, { role: 'location-admin', permissions: [] });
   await press(/Bar/, 'checkbox');
   await press('Play now');
@@ -80,7 +80,7 @@ it('sends nothing for whoever may not change zones', async () => {
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
 });
 
-it('leaves the next item alone when the play of the last one comes through', async () => {
+it('a late response does not close the dialog of the next item', async () => {
   let answer = (_reply: object) => {};
   const { store, isOpen } = await open({
     'PATCH /zones/:id': () => new Promise(resolve => (answer = resolve)),

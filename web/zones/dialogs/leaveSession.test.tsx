@@ -7,7 +7,7 @@ import { leaveSession } from './leaveSession';
 
 startTexts();
 
-it('asks whoever signs out in the middle of long work', async () => {
+it('asks before a sign-out that would interrupt a bulk change', async () => {
   const leave = vi.fn();
   let end = () => {};
   const work = followProgress('media of all zones', 600, () => new Promise<void>(resolve => (end = resolve)));

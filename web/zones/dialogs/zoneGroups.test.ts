@@ -11,7 +11,7 @@ const zone = (name: string, place: Pick<Zone, 'locationId' | 'locationName'> = {
   ...place,
 });
 
-it('puts zones under their locations, two of the same name apart, and those without one last', () => {
+it('groups zones by location, even if two have the same name; zones without one are last', () => {
   const zones = [
     zone('Roof'),
     zone('Bar', { locationId: 'l2' }),

@@ -5,7 +5,7 @@ import { refuse } from '../../core/store/testStore';
 import { draw, press, rest } from '../zoneTesting';
 import { InviteLocationModal } from './InviteLocationModal';
 
-it('keeps the addresses that were refused, and says which', async () => {
+it('keeps the addresses that were refused, and names them', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store } = draw(<InviteLocationModal />, {
     answers: {

@@ -6,7 +6,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { draw, press, rest } from '../zoneTesting';
 import { LocationOptionsModal } from './LocationOptionsModal';
 
-it('asks who pays also those who choose before the level is known', async () => {
+it('asks who pays, even if the user clicks before the level is loaded', async () => {
   let answer: (level: object) => void = () => {};
   const level = new Promise(done => {
     answer = done;
@@ -28,7 +28,7 @@ it('asks who pays also those who choose before the level is known', async () => 
   expect(dialogs()).toEqual([false, false, true]);
 });
 
-it('asks who pays also whoever becomes a brand admin meanwhile', async () => {
+it('asks who pays, even if the user has just become a brand admin', async () => {
   let level = 'brand-admin';
   const { store } = draw(<LocationOptionsModal />, {
     answers: { 'GET /billing/subscription-level': () => ({ level }) },

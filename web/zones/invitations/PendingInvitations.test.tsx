@@ -16,7 +16,7 @@ const INVITATION = {
 it.each([
   { status: 404, left: 0, dialogs: 0 },
   { status: 503, left: 1, dialogs: 1 },
-])('a $status to its end leaves $left invitations and $dialogs questions', async test => {
+])('if a cancellation fails with $status, shows $left invitations and $dialogs dialogs', async test => {
   const invitations = [INVITATION];
   const { store } = draw(<PendingInvitations />, {
     answers: {

@@ -11,7 +11,7 @@ it.each([
   [undefined, []],
 ])('finds the addresses in %j', (text, expected) => expect(uniqueLowercaseEmails(text)).toEqual(expected));
 
-it('keeps how an address was written until it is sent', () => {
+it('keeps capital letters in addresses until they are sent', () => {
   expect(splitEmailText(' , ')).toEqual([]);
   expect(validEmails('A@x.test a@x.test')).toEqual(['A@x.test', 'a@x.test']);
 });
@@ -26,7 +26,7 @@ it.each([
     failed: ['brand@x.test'],
     hasBrandAdmin: false,
   },
-])('tells what became of $emails', async ({ emails, ...expected }) => {
+])('returns which of $emails were invited', async ({ emails, ...expected }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   createTestStore({
     answers: {

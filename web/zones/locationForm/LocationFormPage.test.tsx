@@ -45,11 +45,11 @@ function fillNew() {
 
 it.each([
   {
-    library: 'as the page holds it, when the service lists nothing for once',
+    library: 'in the store, if the service returns an empty list',
     held: ['S1', 'S2'],
     listed: [],
   },
-  { library: 'with what another window has made', held: ['S1'], listed: ['S1', 'S2'] },
+  { library: 'with a station that was created in another window', held: ['S1'], listed: ['S1', 'S2'] },
 ])('creates a location whose zones may play the library $library', async ({ held, listed }) => {
   const zones = [
     { _id: 'z1', id: 'z1' },
@@ -85,7 +85,7 @@ it.each([
   expect(place()).toBe('/locations');
 });
 
-it('holds whoever leaves only for what is in it', () => {
+it('has unsaved work only while a field is filled in', () => {
   open('/locations/new');
   fill('Name', 'Quayside');
   expect(hasUnsavedWork()).toBe(true);
@@ -96,7 +96,7 @@ it('holds whoever leaves only for what is in it', () => {
 it.each([
   { answer: {}, reason: 'Failed to create location. Please try again.' },
   { answer: { message: 'This address is taken' }, reason: 'This address is taken' },
-])('keeps what was typed after "$reason", and the password out of the log', async ({ answer, reason }) => {
+])('after "$reason", keeps the typed text and does not log the password', async ({ answer, reason }) => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
   const { place } = open('/locations/new', { 'POST /locations': refuse(409, answer) });
@@ -109,7 +109,7 @@ it.each([
   expect(JSON.stringify(log.mock.calls)).not.toContain('a secret');
 });
 
-it('stays away from whoever has gone on to another page', async () => {
+it('does not navigate if the user has already opened another page', async () => {
   let answer = (_created: object) => {};
   const { place, sentTo } = open('/locations/new', {
     'POST /locations': () => new Promise<object>(resolve => (answer = resolve)),
@@ -138,7 +138,7 @@ it.each([
     sent: [{ company_address: { street_house: 'Pier 2', city: '', lat: 53.5, lng: '9.9' } }],
   },
   { typed: {}, sent: [] },
-])('sends of a location what was changed: $typed', async ({ typed, sent }) => {
+])('saves only the changed fields of a location: $typed', async ({ typed, sent }) => {
   const { sentTo, place } = open('/locations/l1/edit', {
     'GET /locations/l1': harbour,
     'PATCH /locations/l1': {},
@@ -152,7 +152,7 @@ it.each([
   expect(place()).toBe('/locations');
 });
 
-it('fills in a found address with its place, and takes a typed one as it is', async () => {
+it('fills in a suggested address with its coordinates, and accepts a typed one', async () => {
   Object.assign(AppConfig, { ADDRESS_LOOKUP_URL: 'http://geo.test/addresses' });
   onTestFinished(() => void Object.assign(AppConfig, { ADDRESS_LOOKUP_URL: '' }));
   const find = (street: string) => ({

@@ -5,7 +5,7 @@ import { findAddresses } from './addressLookup';
 
 const place = (properties: object, coordinates?: number[]) => ({ geometry: { coordinates }, properties });
 
-it('reads what the service finds, and leaves out what is no address', async () => {
+it('returns addresses, and leaves out places without street or coordinates', async () => {
   Object.assign(AppConfig, { ADDRESS_LOOKUP_URL: 'http://geo.test/addresses', ADDRESS_LOOKUP_KEY: 'k' });
   const { requests } = fakeService({
     'GET /addresses': {

@@ -37,7 +37,7 @@ function open(locations: Location[], zones: Zone[] = [], viewMode: 'list' | 'gri
 
 const openRows = () => screen.queryAllByRole('button', { expanded: true }).length;
 
-it('opens the first five rows, and again when all were closed and others come', async () => {
+it('expands the first five rows, and again if none is expanded when the list changes', async () => {
   const { store } = open(['a', 'b', 'c', 'd', 'e', 'f'].map(location));
   expect(openRows()).toBe(5);
   for (const row of screen.getAllByRole('button', { expanded: true })) act(() => row.click());
@@ -47,7 +47,7 @@ it('opens the first five rows, and again when all were closed and others come', 
   expect(openRows()).toBe(1);
 });
 
-it('assigns media only to selected zones that the filters show', async () => {
+it('ignores selected zones that the filters hide', async () => {
   const zones = ['Bar', 'Lobby', 'Pool'].map(id =>
     testZone(id, { locationId: 'a', isStreaming: id !== 'Pool' }),
   );
@@ -88,7 +88,7 @@ it.each(['list', 'grid'] as const)(
   },
 );
 
-it('calls a location active that plays where the filters hide it', async () => {
+it('shows a location as active if a filter hides the zone that plays', async () => {
   const zones = [
     testZone('Bar', { locationId: 'a', isStreaming: true }),
     testZone('Pool', { locationId: 'a' }),
@@ -100,7 +100,7 @@ it('calls a location active that plays where the filters hide it', async () => {
   expect(screen.getByText('Active')).toBeTruthy();
 });
 
-it('tells an account without locations from filters that hide them all', async () => {
+it('does not offer a demotion if filters hide all locations', async () => {
   const { store } = open([location('a')]);
   act(() => void store.dispatch(locationsActions.setSearch('zzz')));
   await rest();
@@ -126,7 +126,7 @@ it.each([
   { what: 'locations', where: 'list', part: <LocationsContent />, result: 'failed', hasFailed: false },
   { what: 'locations', where: 'diagram', part: <NetworkDiagramAction />, result: 'failed', hasFailed: false },
   { what: 'zones', where: 'list', part: <LocationsContent />, result: 'answered', hasFailed: true },
-] as const)('offers another try in the $where when the $what did not load', ({ part, result, hasFailed }) => {
+] as const)('offers a retry in the $where if the $what fail to load', ({ part, result, hasFailed }) => {
   draw(part, {
     state: {
       auth: { user: admin },
@@ -137,7 +137,7 @@ it.each([
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
 });
 
-it('goes on counting for how long a zone has been silent', () => {
+it('updates how long ago a zone has last played', () => {
   vi.useFakeTimers({ now: Date.parse('2026-03-02T20:05:00Z') });
   onTestFinished(() => void vi.useRealTimers());
   draw(<ZoneGridItem zone={testZone('Bar', { playing: { started: '2026-03-02T20:00:00Z' } })} />);
@@ -157,10 +157,10 @@ const late: User = {
 };
 
 it.each([
-  { who: 'a brand with unpaid invoices', user: admin, status: owes, text: 'Payment due', isOff: true },
+  { who: 'a location with unpaid invoices', user: admin, status: owes, text: 'Payment due', isOff: true },
   { who: 'a cancelled location', user: admin, status: cancelled, text: 'Cancelled', isOff: false },
-  { who: 'the late user', user: late, status: undefined, text: 'Payment due', isOff: false },
-])('shows $who "$text"', ({ user, status, text, isOff }) => {
+  { who: 'a user with an overdue payment', user: late, status: undefined, text: 'Payment due', isOff: false },
+])('shows "$text" for $who', ({ user, status, text, isOff }) => {
   draw(<LocationBillingChip paymentStatus={status} />, { state: { auth: { user } } });
   const chips = screen.getAllByRole('button');
   expect(chips.map(chip => [chip.textContent, chip.hasAttribute('aria-disabled')])).toEqual([[text, isOff]]);

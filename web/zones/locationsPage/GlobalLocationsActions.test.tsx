@@ -18,7 +18,7 @@ function Pages() {
   );
 }
 
-it('tells how far the zones of the page are, also after a visit to another one', async () => {
+it('shows the progress, also after the user has visited another page', async () => {
   const showSuccess = vi.spyOn(toasts, 'showSuccessToast').mockReturnValue();
   const zones = [
     testZone('office', { locationId: 'head' }),

@@ -14,44 +14,44 @@ it.each([
   { who: 'a brand', situation: brand, tab: null, section: 'locations', isMistaken: false },
   { who: 'a brand', situation: brand, tab: 'diagram', section: 'diagram', isMistaken: false },
   { who: 'a brand', situation: brand, tab: 'elsewhere', section: 'locations', isMistaken: true },
-  { who: 'a beginner', situation: beginner, tab: null, section: 'invitations', isMistaken: false },
-  { who: 'a beginner', situation: beginner, tab: 'locations', section: 'locations', isMistaken: false },
-  { who: 'a beginner', situation: beginner, tab: 'diagram', section: 'locations', isMistaken: true },
+  { who: 'a new brand', situation: beginner, tab: null, section: 'invitations', isMistaken: false },
+  { who: 'a new brand', situation: beginner, tab: 'locations', section: 'locations', isMistaken: false },
+  { who: 'a new brand', situation: beginner, tab: 'diagram', section: 'locations', isMistaken: true },
   {
-    who: 'whoever still waits for the invitations',
+    who: 'a brand whose invitations are loading',
     situation: { ...brand, invitationCount: 0, areInvitationsLoaded: false },
     tab: 'invitations',
     section: 'invitations',
     isMistaken: false,
   },
   {
-    who: 'whoever may have locations',
+    who: 'a brand whose locations are loading',
     situation: { ...beginner, areLocationsLoaded: false },
     tab: null,
     section: 'locations',
     isMistaken: false,
   },
   {
-    who: 'whoever still waits for the locations',
+    who: 'a brand whose locations are loading',
     situation: { ...beginner, areLocationsLoaded: false },
     tab: 'diagram',
     section: 'diagram',
     isMistaken: false,
   },
   {
-    who: 'whoever has none pending',
+    who: 'a brand without invitations',
     situation: { ...brand, invitationCount: 0 },
     tab: 'invitations',
     section: 'locations',
     isMistaken: true,
   },
   {
-    who: 'a single location',
+    who: 'a user with one location',
     situation: { ...brand, isBrandAdmin: false },
     tab: 'diagram',
     section: 'locations',
     isMistaken: true,
   },
-])('$who gets "$section" for "$tab"', ({ situation, tab, section, isMistaken }) => {
+])('shows $who "$section" for the tab "$tab"', ({ situation, tab, section, isMistaken }) => {
   expect(resolveSection(tab, situation)).toEqual({ section, isMistaken });
 });

@@ -11,7 +11,7 @@ function Reload() {
   return null;
 }
 
-it('asks for the zones while somebody can see them, and not at each change of windows', async () => {
+it('reloads the zones while the page is visible, but not each time it gets the focus', async () => {
   startFakeClock();
   let visibility: DocumentVisibilityState = 'visible';
   vi.spyOn(document, 'visibilityState', 'get').mockImplementation(() => visibility);

@@ -22,10 +22,10 @@ function AddButtons({ to }: { to: string }) {
 }
 
 it.each([
-  { who: 'presses twice', second: 'Old Town', page: '/', questions: 1 },
-  { who: 'is asked something else', second: 'Old Town at once', page: '/', questions: 1 },
-  { who: 'leaves the page', second: 'Old Town', page: '/elsewhere', questions: 0 },
-])('asks whoever $who meanwhile $questions times', async ({ second, page, questions }) => {
+  { what: 'clicks twice', second: 'Old Town', page: '/', dialogs: 1 },
+  { what: 'opens another dialog', second: 'Old Town at once', page: '/', dialogs: 1 },
+  { what: 'leaves the page', second: 'Old Town', page: '/elsewhere', dialogs: 0 },
+])('opens $dialogs dialogs if the user $what while loading', async ({ second, page, dialogs }) => {
   let answer = (_level: object) => {};
   const level = new Promise<object>(resolve => (answer = resolve));
   const list = ['Harbour', 'Old Town'].map(name => <AddButtons key={name} to={name} />);
@@ -44,7 +44,7 @@ it.each([
   act(() => pageHistory.replace(page));
   answer({ level: 'brand-admin' });
   await rest(10);
-  expect(screen.queryAllByRole('dialog')).toHaveLength(questions);
+  expect(screen.queryAllByRole('dialog')).toHaveLength(dialogs);
 });
 
 it('shows a zone that was created although the response was lost', async () => {

@@ -37,7 +37,7 @@ function open(answers: Answers = {}, zones = [shop, bar, cellar]) {
   return { choose, current, isOpen: () => !store.getState().ui.zonesCollapsed };
 }
 
-it('changes to another zone that is in use, and closes', async () => {
+it('switches to an active zone, and closes', async () => {
   const { choose, current, isOpen } = open();
   expect(screen.queryByRole('button', { name: 'Shop' })).toBe(null);
   await choose('Cellar');
@@ -46,7 +46,7 @@ it('changes to another zone that is in use, and closes', async () => {
   expect([current(), isOpen()]).toEqual(['Bar', false]);
 });
 
-it('offers without a connection only the zones that no device plays', async () => {
+it('offers only zones without a device while offline', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const terrace = { ...zone('Terrace'), device: { _id: 'd1', name: 'Player' } };
   const { choose, current, isOpen } = open({}, [shop, bar, terrace]);
@@ -57,7 +57,7 @@ it('offers without a connection only the zones that no device plays', async () =
   expect(screen.getByRole('button', { name: 'Bar' }).getAttribute('aria-disabled')).toBeNull();
 });
 
-it('says so when the change is refused', async () => {
+it('shows an error if switching fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { choose, current } = open({ 'GET /zones/:id': refuse(500) });
   await choose('Bar');

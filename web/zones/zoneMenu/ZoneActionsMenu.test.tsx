@@ -42,16 +42,16 @@ const isOff = (name: string) =>
 
 it.each([
   { name: 'Bar', deletes: true, why: 'its location has another one' },
-  { name: 'Lobby', deletes: false, why: 'it is the current one' },
-  { name: 'Attic', deletes: false, why: 'it is the last of its location' },
-])('lets "$name" be deleted: $deletes, because $why', async ({ name, deletes }) => {
+  { name: 'Lobby', deletes: false, why: 'it is the current zone' },
+  { name: 'Attic', deletes: false, why: 'it is the only one of its location' },
+])('offers to delete "$name": $deletes, because $why', async ({ name, deletes }) => {
   open({ name });
   await press('Open');
   expect(isOff('Delete zone')).toBe(!deletes);
   expect(entries().includes('Switch to this zone')).toBe(name !== 'Lobby');
 });
 
-it('never shows the device that an earlier opening asked for', async () => {
+it('ignores the response to a request of an earlier opening', async () => {
   const answers: ((zone: Zone) => void)[] = [];
   open({ devices: ['d1'], getZone: () => new Promise(resolve => answers.push(resolve)) });
   await press('Open');
@@ -64,7 +64,7 @@ it('never shows the device that an earlier opening asked for', async () => {
   expect(entries()).not.toContain('Unlink streaming device');
 });
 
-it('opens nothing without a network', async () => {
+it('does not open while offline', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   open();
   fireEvent.contextMenu(screen.getByRole('button', { name: 'Open' }));

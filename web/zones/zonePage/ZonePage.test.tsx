@@ -51,7 +51,7 @@ function open({ zone = {}, listed = true, answers, user }: Opening = {}) {
   );
 }
 
-it('shows how the zone is by now', async () => {
+it('updates the status of the zone', async () => {
   startFakeClock();
   const playing = { started: new Date().toISOString() };
   open({ answers: { 'GET /zones': [testZone('Lobby', { playing })] } });
@@ -67,7 +67,7 @@ const tick = async (name: string) => {
   await rest(10);
 };
 
-it('keeps allowed what the list does not show, and shares with the location what that lacks', async () => {
+it('keeps allowed playlists that it does not list, and shares new ones with the location', async () => {
   const { sentTo } = open();
   await tick('Rain');
   expect(sentTo('PATCH /zones/Lobby').map(({ body }) => body)).toEqual([
@@ -78,12 +78,12 @@ it('keeps allowed what the list does not show, and shares with the location what
   ]);
 });
 
-it('offers the private playlists, too, where there is one location', () => {
+it('offers private playlists, too, in an account with one location', () => {
   open({ user: { role: 'location', isBrandAdmin: false } });
   expect(screen.getByText('2/3')).toBeTruthy();
 });
 
-it('takes a refused choice back and says so', async () => {
+it('restores the selection and shows an error if saving fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   open({ answers: { 'PATCH /zones/:id': refuse(500) } });
   await tick('Rain');
@@ -91,14 +91,14 @@ it('takes a refused choice back and says so', async () => {
   expect(screen.getByText('1/2')).toBeTruthy();
 });
 
-it('saves nothing in the name of whoever signs in meanwhile', async () => {
+it('sends nothing more after another user has signed in', async () => {
   const { sentTo } = open({ answers: { 'PATCH /playlists/:id/share': () => startSession('next user') } });
   await tick('Rain');
   expect(sentTo('PATCH /playlists/:id/share')).toHaveLength(1);
   expect(sentTo('PATCH /zones/Lobby')).toEqual([]);
 });
 
-it('asks whoever lacks the right to have it, and sends nothing', async () => {
+it('explains a missing permission, and sends nothing', async () => {
   const { store, requests } = open({
     user: { role: 'location-admin', isBrandAdmin: false, permissions: [] },
   });
@@ -108,7 +108,7 @@ it('asks whoever lacks the right to have it, and sends nothing', async () => {
   expect(screen.getByText('1/2')).toBeTruthy();
 });
 
-it('asks once for a zone that the list lacks, and keeps it when the next list lacks it too', async () => {
+it('loads a zone once if the list lacks it, and still shows it after the next list', async () => {
   const { store, sentTo } = open({ listed: false });
   await rest(10);
   expect(screen.getByRole('heading', { name: 'Lobby' })).toBeTruthy();
@@ -119,17 +119,17 @@ it('asks once for a zone that the list lacks, and keeps it when the next list la
 });
 
 it.each([
-  { status: 404, mayComeBack: false },
-  { status: 503, mayComeBack: true },
-])('after a $status offers another try: $mayComeBack', async ({ status, mayComeBack }) => {
+  { status: 404, canRetry: false },
+  { status: 503, canRetry: true },
+])('offers a retry after a $status response: $canRetry', async ({ status, canRetry }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   open({ listed: false, answers: { 'GET /zones/:id': refuse(status) } });
   await rest(10);
   expect(screen.getByText('Page not available')).toBeTruthy();
-  expect(screen.queryByRole('button', { name: 'Try again' }) !== null).toBe(mayComeBack);
+  expect(screen.queryByRole('button', { name: 'Try again' }) !== null).toBe(canRetry);
 });
 
-it('does not take a list that failed to load for one without anything to allow', async () => {
+it('offers a retry if a list fails to load', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let answer: unknown = refuse(500);
   const { store } = open({ answers: { 'GET /stations': () => answer } });

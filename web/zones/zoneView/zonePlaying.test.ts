@@ -7,7 +7,7 @@ const metadata = { id: 't1', title: 'Page song', artist: '', artwork: 'page.png'
 it.each([
   { source: 'dudezid', expected: ['Device song', 'Device band', 'device.png'] },
   { source: 'web', expected: ['Page song', 'Device band', 'page.png'] },
-])('believes $source', ({ source, expected }) => {
+])('reads the track that "$source" plays', ({ source, expected }) => {
   const track = readZoneTrack({ playing: { source, ...own, metadata } });
   expect([track?.title, track?.artist, track?.cover]).toEqual(expected);
 });
