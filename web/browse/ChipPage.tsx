@@ -5,7 +5,7 @@ import type { PageProps } from '../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../kit/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../kit/pictures/imageColours';
 import { VISUALLY_HIDDEN_STYLE } from '../kit/screen/visuallyHidden';
-import { isUpTo, useIsMobile } from '../kit/screen/windowWidth';
+import { isWindowUpTo, useIsMobile } from '../kit/screen/windowWidth';
 import './ChipPage.css';
 import './steadyRows.css';
 
@@ -68,7 +68,7 @@ export function SectionChips<Section extends string>({
   const row = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     // Only there the row may be longer than the screen is wide.
-    if (isUpTo('phone'))
+    if (isWindowUpTo('phone'))
       row.current?.querySelector('.chip.active')?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
   }, [active]);
   return (

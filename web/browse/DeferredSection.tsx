@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
-import { watchArrival } from '../kit/screen/watchArrival';
+import { watchVisibility } from '../kit/screen/watchVisibility';
 
 type DeferredSectionProps = {
   children: ReactNode;
@@ -28,7 +28,7 @@ export function DeferredSection({
 
   useEffect(() => {
     if (isVisible || !box.current) return;
-    return watchArrival(box.current, rootMargin, () => setIsVisible(true));
+    return watchVisibility(box.current, rootMargin, () => setIsVisible(true));
   }, [isVisible, rootMargin]);
 
   const size = { width: fullWidth ? '100%' : undefined, minHeight: isVisible ? undefined : minHeight };

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { fireEvent } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { takeSecondClick } from './secondClick';
+import { onSecondClick } from './secondClick';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -19,7 +19,7 @@ it.each([
   const work = vi.fn();
   const reach = vi.fn();
   document.body.addEventListener('click', reach);
-  takeSecondClick(work);
+  onSecondClick(work);
   vi.advanceTimersByTime(wait);
   press(...events);
   expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived]);
@@ -33,7 +33,7 @@ it.each([
 
 it('leaves other places alone when it is told where to wait', () => {
   const work = vi.fn();
-  takeSecondClick(work, document.createElement('div'));
+  onSecondClick(work, document.createElement('div'));
   press(...DOWN, ...UP, 'click');
   expect(work).not.toHaveBeenCalled();
 });

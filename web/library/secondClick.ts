@@ -3,11 +3,11 @@ const DOUBLE_CLICK_MS = 300;
 const PRESS = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click', 'dblclick'];
 
 /**
- * To be called by the first click of a double click; the second one runs `work` and does nothing else.
- * Without a `place` wherever it lands: the first one may have opened a page, and the second would press
- * whatever stands there now.
+ * Called by the first click of a possible double click: the second click runs `work` and does nothing else. With `place`
+ * only a click inside of it counts. Without, any does: the first click may have opened a page, and the second one would
+ * hit whatever is there now.
  */
-export function takeSecondClick(work: () => void, place?: Element): void {
+export function onSecondClick(work: () => void, place?: Element): void {
   const stop = new AbortController();
   const end = () => stop.abort();
   let timer = setTimeout(end, DOUBLE_CLICK_MS);

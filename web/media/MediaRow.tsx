@@ -6,7 +6,7 @@ import { pressPlay } from '../playback/start/pressPlay';
 import { ItemContextMenu } from '../kit/menus/itemMenus';
 import { PauseIcon, PlayIcon } from '../kit/icons/playerIcons';
 import { LazyImage } from '../kit/pictures/LazyImage';
-import { restOfChips } from '../kit/chips/restOfChips';
+import { hiddenChips } from '../kit/chips/hiddenChips';
 import { TagChip } from '../kit/chips/TagChip';
 import { GENRE_CHIP_COLOR } from './chipColors';
 import { selectIsCurrent } from './currentItem';
@@ -136,7 +136,7 @@ function GenreChips({ names, size }: { names: string[]; size: 'tiny' | 'small' }
         );
       })}
       {rest.length > 0 && (
-        <TagChip size={size} color={GENRE_CHIP_COLOR} {...restOfChips(rest.map(name => t(name)))} />
+        <TagChip size={size} color={GENRE_CHIP_COLOR} {...hiddenChips(rest.map(name => t(name)))} />
       )}
     </>
   );

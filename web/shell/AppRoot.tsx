@@ -13,7 +13,7 @@ import { lastingStyles } from '../kit/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
-import { Failure, loadedComponent, useArrival, useOwnRetry } from './loadedPage';
+import { Failure, loadedComponent, useComponentLoad, useAutomaticRetry } from './loadedPage';
 import { early, lazy } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
@@ -96,7 +96,7 @@ const toasts = early(lazy(() => import('./Toasts'), 'Toasts'));
 
 /** What is said before they have arrived waits for them. */
 function Toasts() {
-  const { Arrived, failures, retry } = useArrival(toasts);
-  useOwnRetry(Arrived ? 0 : failures, retry);
+  const { Arrived, failures, retry } = useComponentLoad(toasts);
+  useAutomaticRetry(Arrived ? 0 : failures, retry);
   return Arrived && <Arrived />;
 }

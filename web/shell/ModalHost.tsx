@@ -5,7 +5,7 @@ import type { RootState } from '../core/store/rootState';
 import { showGeneralError } from '../core/toasts';
 import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
 import { returnFocus } from '../kit/screen/keepFocus';
-import { useArrival } from './loadedPage';
+import { useComponentLoad } from './loadedPage';
 import type { Load } from './modules';
 
 export type ModalFlag = {
@@ -46,7 +46,7 @@ export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
 type LoadedModalProps = { load: Load; takesFocus: boolean; onFailure: () => void };
 
 function LoadedModal({ load, takesFocus, onFailure }: LoadedModalProps) {
-  const { Arrived, failures } = useArrival(load);
+  const { Arrived, failures } = useComponentLoad(load);
   useLayoutEffect(() => (takesFocus ? returnFocus() : undefined), [takesFocus]);
   useEffect(() => {
     if (failures > 0) onFailure();

@@ -18,7 +18,7 @@ import { reportFailure } from './startUp/renderErrors';
 import './loadedPage.css';
 
 /** The component behind `load`: at once when it is there already, else as soon as it comes. */
-export function useArrival<Props>(load: Load<Props>) {
+export function useComponentLoad<Props>(load: Load<Props>) {
   const [{ isLoading, failures }, setState] = useState({ isLoading: !load.arrived, failures: 0 });
 
   useLayoutEffect(() => {
@@ -47,7 +47,7 @@ const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
 /** A shop that opens before its network is there has nobody at the screen. */
-export function useOwnRetry(failures: number, retry: () => void) {
+export function useAutomaticRetry(failures: number, retry: () => void) {
   useEffect(() => {
     if (failures === 0) return;
     const pause = Math.min(FIRST_PAUSE_MS * 2 ** (failures - 1), LONGEST_PAUSE_MS);
@@ -102,9 +102,9 @@ export function loadedComponent<Props extends object>(
 ): ComponentType<Props> {
   return function Loaded(props) {
     const { pathname } = useLocation();
-    const { Arrived, isLoading, failures, retry } = useArrival(load);
+    const { Arrived, isLoading, failures, retry } = useComponentLoad(load);
     const retryAlone = useCallback(() => (isFrame ? void reloadIfServed(retry) : retry()), [retry]);
-    useOwnRetry(Arrived ? 0 : failures, retryAlone);
+    useAutomaticRetry(Arrived ? 0 : failures, retryAlone);
     /** The number of failures at the last click on "Try again". Automatic retries leave the message as it is. */
     const [failuresAtPress, setFailuresAtPress] = useState(0);
     if (Arrived) {

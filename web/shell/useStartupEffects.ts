@@ -8,7 +8,7 @@ import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { mainStore } from '../core/store/mainStore';
 import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
-import { isUpTo } from '../kit/screen/windowWidth';
+import { isWindowUpTo } from '../kit/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
 
 /** What the main window does by itself, whatever page it shows. */
@@ -73,7 +73,7 @@ function useOpenLibrary() {
   const dispatch = useAppDispatch();
   const brandAdminId = useAppSelector(state => (selectIsBrandAdmin(state) ? selectUserId(state) : undefined));
   useLayoutEffect(() => {
-    if (brandAdminId && !isUpTo('narrowSidebar')) dispatch(uiActions.openLibrary());
+    if (brandAdminId && !isWindowUpTo('narrowSidebar')) dispatch(uiActions.openLibrary());
   }, [dispatch, brandAdminId]);
 }
 
@@ -90,7 +90,7 @@ function useZonesDrawer() {
     if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
     if (tourOpen) openedFor.current = undefined;
     if (tourOpen || !isReady || openedFor.current === userId) return;
-    if (isUpTo('drawers')) return;
+    if (isWindowUpTo('drawers')) return;
     openedFor.current = userId;
     // After a reload they may stand there already.
     if (zonesCollapsed) dispatch(uiActions.openZones());

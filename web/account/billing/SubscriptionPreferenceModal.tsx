@@ -9,7 +9,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
-import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { notClosableWhile } from '../../kit/dialogs/notClosableWhile';
 import { ChoiceCards } from '../../kit/fields/ChoiceCards';
 import './SubscriptionPreferenceModal.css';
 
@@ -51,7 +51,7 @@ export function SubscriptionPreferenceModal() {
       centered
       width={720}
       title={text('subscriptionPreferencesTitle')}
-      {...heldWhile(isSaving)}
+      {...notClosableWhile(isSaving)}
       onCancel={goBack}
       footer={
         <>

@@ -10,7 +10,7 @@ import { getSiteLink } from '../../core/pages/siteLinks';
 import { currentSession } from '../../core/service/session';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { notClosableWhile } from '../../kit/dialogs/notClosableWhile';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const DAYS_TO_THINK = 30;
@@ -54,7 +54,7 @@ export function DeleteAccountModal({ open, onClose }: DeleteAccountModalProps) {
       okButtonProps={{ danger: true, type: 'default', loading: isAsking }}
       cancelText={t('Cancel')}
       cancelButtonProps={{ disabled: isAsking }}
-      {...heldWhile(isAsking)}
+      {...notClosableWhile(isAsking)}
       onOk={() => void ask()}
       onCancel={onClose}
     >

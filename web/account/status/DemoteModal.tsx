@@ -9,7 +9,7 @@ import { getErrorReason } from '../../core/service/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { notClosableWhile } from '../../kit/dialogs/notClosableWhile';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Notice } from '../../kit/pageParts/Notice';
 import { Skeleton } from '../../kit/waiting/Skeleton';
@@ -29,7 +29,7 @@ export function DemoteModal() {
       centered
       width={520}
       footer={null}
-      {...heldWhile(isRunning)}
+      {...notClosableWhile(isRunning)}
       destroyOnHidden
       onCancel={close}
     >

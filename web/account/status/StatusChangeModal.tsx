@@ -8,7 +8,7 @@ import { logError } from '../../core/log';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { notClosableWhile } from '../../kit/dialogs/notClosableWhile';
 import { CheckIcon } from '../../kit/icons/actionIcons';
 import './StatusChangeModal.css';
 
@@ -44,7 +44,7 @@ export function StatusChangeModal() {
       centered
       width={900}
       footer={null}
-      {...heldWhile(isRunning)}
+      {...notClosableWhile(isRunning)}
       destroyOnHidden
       onCancel={close}
     >

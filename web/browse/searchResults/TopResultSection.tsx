@@ -8,7 +8,7 @@ import { TagChip } from '../../kit/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { playsOnTap } from '../../kit/screen/playsOnTap';
-import { takeSecondClick } from '../../library/secondClick';
+import { onSecondClick } from '../../library/secondClick';
 import { selectIsCurrent } from '../../media/currentItem';
 import { MediaSection } from '../../media/MediaSection';
 import { PlayButton } from '../../playback/playButton/PlayButton';
@@ -56,7 +56,7 @@ function TopResultCard({ item }: { item: FoundItem }) {
     const isFromKeyboard = detail === 0;
     if (item.type !== 'TRACK') {
       open(item);
-      if (context && !isFromKeyboard) takeSecondClick(play);
+      if (context && !isFromKeyboard) onSecondClick(play);
       return;
     }
     dispatch(searchHistoryActions.setItem(item));

@@ -6,7 +6,7 @@ import { useQueryChange } from '../../core/pages/useQueryChange';
 import { useAppSelector } from '../../core/store/hooks';
 import type { PageHeaderRefs, PageProps } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { CREATE_KINDS, CREATE_TYPES } from './createKinds';
 import { KindDetails } from './KindDetails';
 import { Menu } from './Menu';
@@ -40,7 +40,7 @@ function CreateHeader(containers: PageHeaderRefs) {
 
 function CreateContent() {
   const { t } = useTranslation('creation');
-  const isNarrow = useIsUpTo('narrowForms');
+  const isNarrow = useIsWindowUpTo('narrowForms');
   const [query] = useSearchParams();
   const changeQuery = useQueryChange();
   const hasAi = useHasPermission('ai:station-suggest');

@@ -5,7 +5,7 @@ import { genreInfoKey } from '../../core/enums/enumRules';
 import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { PlaylistMetrics } from '../../core/playlists/playlistTypes';
 import { Chip } from '../../kit/chips/Chip';
-import { restOfChips } from '../../kit/chips/restOfChips';
+import { hiddenChips } from '../../kit/chips/hiddenChips';
 import { capitalize } from '../../kit/screen/text';
 import { useOpenGenre } from '../../media/useOpenGenre';
 import './PlaylistTags.css';
@@ -47,7 +47,7 @@ export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 
           onClick={open}
         />
       ))}
-      {count < tags.length && <Chip size="tiny" className="is-rest" {...restOfChips(texts.slice(count))} />}
+      {count < tags.length && <Chip size="tiny" className="is-rest" {...hiddenChips(texts.slice(count))} />}
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import { DatePicker, type GetProps } from 'antd';
 import { CalendarIcon } from '../icons/signIcons';
-import { useIsUpTo } from '../screen/windowWidth';
+import { useIsWindowUpTo } from '../screen/windowWidth';
 import './DateRange.css';
 
 type DateRangeProps = GetProps<typeof DatePicker.RangePicker>;
@@ -10,7 +10,7 @@ export const DateRange = (props: DateRangeProps) => (
   <DatePicker.RangePicker
     separator="–"
     suffix={<CalendarIcon size={16} />}
-    inputReadOnly={useIsUpTo('phone')}
+    inputReadOnly={useIsWindowUpTo('phone')}
     {...props}
     classNames={{ popup: { root: 'date-range-popup' } }}
   />

@@ -9,7 +9,7 @@ import {
 import { matches } from '../../core/comparable';
 import { AnimatedDropdown } from '../menus/AnimatedDropdown';
 import { CaretDownIcon } from '../icons/signIcons';
-import { isUpTo } from '../screen/windowWidth';
+import { isWindowUpTo } from '../screen/windowWidth';
 import { NativeMobileSelect } from './NativeMobileSelect';
 import { isNativeSelectEligible } from './selectOptions';
 
@@ -23,7 +23,7 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
 export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
   // To the library a plain "false" frees a field of a form that is disabled.
   const props = { ...others, disabled: disabled || undefined };
-  return isUpTo('phone') && isNativeSelectEligible(props) ? (
+  return isWindowUpTo('phone') && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
   ) : (
     <LibrarySelect

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, type KeyboardEvent, type ReactNode } from 'react';
-import { followDrag } from './rowDrag';
+import { startRowDrag } from './rowDrag';
 import './DragList.css';
 
 type DragListProps = {
@@ -30,7 +30,7 @@ export function DragList({ item, onMove, className = '', children }: DragListPro
     const hasModifier = event.ctrlKey || event.metaKey || event.shiftKey || event.altKey;
     if (!row || !list.current || !line.current || event.button !== 0 || hasModifier) return;
     if (event.target instanceof Element && isControl(event.target, row)) return;
-    return followDrag(event, {
+    return startRowDrag(event, {
       list: list.current,
       line: line.current,
       row,

@@ -9,7 +9,7 @@ import {
   type RefObject,
 } from 'react';
 import { flushSync } from 'react-dom';
-import { IsTimeForAll } from '../waiting/Later';
+import { AreDetailsShown } from '../waiting/Later';
 import './VirtualList.css';
 
 type VirtualListProps<T> = {
@@ -140,9 +140,9 @@ export function VirtualList<T>({
               aria-posinset={index + 1}
               style={{ height: itemHeight }}
             >
-              <IsTimeForAll value={index >= whole.start && index < whole.end}>
+              <AreDetailsShown value={index >= whole.start && index < whole.end}>
                 {renderItem(item, index)}
-              </IsTimeForAll>
+              </AreDetailsShown>
             </li>
           );
         })}

@@ -1,12 +1,12 @@
 import { useLayoutEffect, useState, type RefObject } from 'react';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
-import { isUpTo } from '../screen/windowWidth';
+import { isWindowUpTo } from '../screen/windowWidth';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 
 /** Phones have no sidebar. Gap and frame included. */
 function sidebarWidth() {
-  if (isUpTo('phone')) return 0;
-  return isUpTo('narrowSidebar') ? 93 : 258;
+  if (isWindowUpTo('phone')) return 0;
+  return isWindowUpTo('narrowSidebar') ? 93 : 258;
 }
 
 /**

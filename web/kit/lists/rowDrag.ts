@@ -1,4 +1,4 @@
-import { followPress, type Point } from './followPress';
+import { startDrag, type Point } from './startDrag';
 
 type RowDrag = {
   list: HTMLElement;
@@ -10,13 +10,16 @@ type RowDrag = {
   onMove: (from: number, to: number) => void;
 };
 
-/** Moves a row to where the pointer lets it go. Gives back what ends that early. */
-export function followDrag(press: PointerEvent, { list, line, row, findRows, onMove }: RowDrag): () => void {
+/** Drags a row to another place in its list. Returns a function that cancels it. */
+export function startRowDrag(
+  press: PointerEvent,
+  { list, line, row, findRows, onMove }: RowDrag,
+): () => void {
   const mark = (isDragging: boolean) => {
     list.classList.toggle('is-dragging', isDragging);
     row.classList.toggle('is-dragged', isDragging);
   };
-  return followPress(press, list, {
+  return startDrag(press, list, {
     onMove(point) {
       mark(true);
       const { from, to, lineAt } = findTarget(findRows(), row, point);

@@ -14,7 +14,7 @@ import { keepKeyInMenu } from './menuKeys';
 import { MenuShade } from './MenuShade';
 import { popupContainer } from './popupContainer';
 import { returnFocus } from '../screen/keepFocus';
-import { isUpTo } from '../screen/windowWidth';
+import { isWindowUpTo } from '../screen/windowWidth';
 import type { MenuItems } from './searchableMenu';
 import { useEntryReasons } from './useEntryReasons';
 import { useLongMenus } from './useLongMenus';
@@ -138,7 +138,7 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
   const drawnItems = useLongMenus(items).map(reasons.explain);
   useLayoutEffect(returnFocus, []);
   const getPopupContainer = () => container;
-  const opensByPress = isUpTo('phone') || matchMedia('(hover: none)').matches;
+  const opensByPress = isWindowUpTo('phone') || matchMedia('(hover: none)').matches;
   const room: CSSProperties & Record<'--menu-room', string> = {
     '--menu-room': `${Math.max(box.top, innerHeight - box.top - box.height) - EDGE}px`,
   };

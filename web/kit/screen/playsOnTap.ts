@@ -1,4 +1,4 @@
-import { isUpTo } from './windowWidth';
+import { isWindowUpTo } from './windowWidth';
 
 /** Elsewhere a track takes a double click, since a click selects it. */
-export const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
+export const playsOnTap = () => isWindowUpTo('phone') || matchMedia('(pointer: coarse)').matches;

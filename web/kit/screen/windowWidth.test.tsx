@@ -2,10 +2,10 @@
 import { act, render } from '@testing-library/react';
 import { expect, it, onTestFinished } from 'vitest';
 import { resizeWindow } from './resizeWindow';
-import { showWidthToStyles, useIsUpTo } from './windowWidth';
+import { showWidthToStyles, useIsWindowUpTo } from './windowWidth';
 
 function Sides() {
-  return useIsUpTo('drawers') ? 'drawers' : 'panels';
+  return useIsWindowUpTo('drawers') ? 'drawers' : 'panels';
 }
 
 it.each([

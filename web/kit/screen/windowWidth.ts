@@ -33,10 +33,10 @@ function queryOf(name: WindowWidth) {
   return query;
 }
 
-/** For presses; what is drawn asks `useIsUpTo`. */
-export const isUpTo = (name: WindowWidth) => queryOf(name).matches;
+/** For presses; what is drawn asks `useIsWindowUpTo`. */
+export const isWindowUpTo = (name: WindowWidth) => queryOf(name).matches;
 
-export function useIsUpTo(name: WindowWidth) {
+export function useIsWindowUpTo(name: WindowWidth) {
   const watch = useCallback(
     (report: () => void) => {
       const query = queryOf(name);
@@ -45,17 +45,17 @@ export function useIsUpTo(name: WindowWidth) {
     },
     [name],
   );
-  return useSyncExternalStore(watch, () => isUpTo(name));
+  return useSyncExternalStore(watch, () => isWindowUpTo(name));
 }
 
-export const useIsMobile = () => useIsUpTo('phone');
-export const useIsNarrowScreen = () => useIsUpTo('narrowForms');
+export const useIsMobile = () => useIsWindowUpTo('phone');
+export const useIsNarrowScreen = () => useIsWindowUpTo('narrowForms');
 
 /** Keeps the names that hold now on the root element. */
 export function showWidthToStyles() {
   const names = Object.keys(WINDOW_WIDTHS) as WindowWidth[];
   const write = () => {
-    document.documentElement.dataset.upTo = names.filter(isUpTo).join(' ');
+    document.documentElement.dataset.upTo = names.filter(isWindowUpTo).join(' ');
   };
   const stop = new AbortController();
   for (const name of names) queryOf(name).addEventListener('change', write, { signal: stop.signal });

@@ -1,7 +1,7 @@
 import { createContext, useContext, type ReactNode } from 'react';
 
-/** A long list tells each row whether there is time for more than what the eye looks for first. */
-export const IsTimeForAll = createContext(true);
+/** Whether a row shows more than its most important parts; long lists decide that for each row. */
+export const AreDetailsShown = createContext(true);
 
-/** For what the eye can wait for in rows that come by the dozen while a long list scrolls. */
-export const Later = ({ children }: { children: ReactNode }) => useContext(IsTimeForAll) && children;
+/** For the less important parts of a row: long lists render them in a second step, to keep fast scrolling smooth. */
+export const Later = ({ children }: { children: ReactNode }) => useContext(AreDetailsShown) && children;

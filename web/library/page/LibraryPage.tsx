@@ -12,7 +12,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/pictures/imageColours';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { GridCardSkeletons } from '../../media/GridCardSkeletons';
 import { MediaItemCard } from '../../media/MediaItemCard';
@@ -50,7 +50,7 @@ function LibraryPageContent({ container }: PageProps) {
   const page = useRef<HTMLDivElement>(null);
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
   const isSearched = useAppSelector(selectIsSearched);
-  const isPhone = useIsUpTo('phone');
+  const isPhone = useIsWindowUpTo('phone');
   const barHeight = useBarHeight(page, !isPhone);
   return (
     <div ref={page} className="library-page">

@@ -6,7 +6,7 @@ import type { LibraryItem } from '../../core/library/libraryTypes';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import { isMarkedTracks } from '../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import { restOfChips } from '../../kit/chips/restOfChips';
+import { hiddenChips } from '../../kit/chips/hiddenChips';
 import { TagChip } from '../../kit/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
@@ -22,7 +22,7 @@ import { SongCell } from '../tracks/rows/SongCell';
 import { isColumnShown } from '../tracks/table/columnRules';
 import { useSongsTableContext } from '../tracks/table/SongsTableContext';
 import type { TableView } from '../tracks/table/songsTableTypes';
-import { takeSecondClick } from '../secondClick';
+import { onSecondClick } from '../secondClick';
 import { useLibraryItem } from '../useLibraryItem';
 import './LibraryTableRow.css';
 
@@ -44,7 +44,7 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         onClick={({ detail }) => {
           open();
           // The keyboard's presses have no number. The table is gone before a second click.
-          if (detail > 0) takeSecondClick(togglePlay);
+          if (detail > 0) onSecondClick(togglePlay);
         }}
       >
         <Cell column="title" className="library-row-title-cell">
@@ -154,7 +154,7 @@ function GenresCell({ item }: { item: LibraryItem }) {
         );
       })}
       {count < genres.length && (
-        <TagChip size="small" color={REST_CHIP_COLOR} {...restOfChips(labels.slice(count))} />
+        <TagChip size="small" color={REST_CHIP_COLOR} {...hiddenChips(labels.slice(count))} />
       )}
     </Cell>
   );

@@ -9,10 +9,10 @@ import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { PlayingBars } from '../../kit/icons/PlayingBars';
 import { ItemContextMenu } from '../../kit/menus/itemMenus';
 import { LazyImage } from '../../kit/pictures/LazyImage';
-import { isUpTo } from '../../kit/screen/windowWidth';
+import { isWindowUpTo } from '../../kit/screen/windowWidth';
 import { getCreatorName } from '../../media/mediaItem';
 import { withCreator } from '../../media/MediaCard';
-import { takeSecondClick } from '../secondClick';
+import { onSecondClick } from '../secondClick';
 import { useLibraryItem } from '../useLibraryItem';
 import type { PanelItem } from './usePanelItems';
 import './LibraryItem.css';
@@ -72,7 +72,7 @@ const openOrPlay = (open: () => void, start: () => void) => (event: MouseEvent) 
   if (event.detail > 1) return;
   open();
   // The keyboard's presses have no number. A drawer closes between the two clicks.
-  if (event.detail > 0) takeSecondClick(start, isUpTo('drawers') ? undefined : event.currentTarget);
+  if (event.detail > 0) onSecondClick(start, isWindowUpTo('drawers') ? undefined : event.currentTarget);
 };
 
 const useIsOpen = ({ id }: Item) => useLocation().pathname.includes(id);

@@ -9,7 +9,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { BaseButton } from '../../kit/buttons/BaseButton';
 import { GlobeIcon } from '../../kit/icons/signIcons';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { LibraryLoadError } from '../LibraryLoadError';
 import { LibrarySignInCard } from '../LibrarySignInCard';
@@ -31,7 +31,7 @@ export function LibraryPanel() {
   const list = useRef<HTMLDivElement>(null);
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   // A drawer that closes keeps its look until it has gone.
-  const isInDrawer = useIsUpTo('drawers');
+  const isInDrawer = useIsWindowUpTo('drawers');
   const isCollapsed = useAppSelector(selectIsLibraryCollapsed) && !isInDrawer;
 
   const openPage = () => {

@@ -6,7 +6,7 @@ import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { CollapsePanelIcon, ExpandPanelIcon } from '../../kit/icons/navigationIcons';
 import { FullscreenIcon } from '../../kit/icons/playerIcons';
-import { isUpTo, useIsUpTo } from '../../kit/screen/windowWidth';
+import { isWindowUpTo, useIsWindowUpTo } from '../../kit/screen/windowWidth';
 
 type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 
@@ -14,7 +14,7 @@ type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHeaderProps) {
   const { t } = useTranslation('navbar');
   const dispatch = useAppDispatch();
-  const canExpand = !useIsUpTo('narrowSidebar');
+  const canExpand = !useIsWindowUpTo('narrowSidebar');
   const toggle = (event: MouseEvent) => {
     event.stopPropagation();
     dispatch(uiActions.toggleLibrary());
@@ -58,7 +58,7 @@ export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHead
 }
 
 /** Asked once: a window that was opened small is a phone's or a tablet's. */
-const wasNarrowAtStart = isUpTo('drawers');
+const wasNarrowAtStart = isWindowUpTo('drawers');
 
 function LibraryCloseButton() {
   const { t } = useTranslation('home');

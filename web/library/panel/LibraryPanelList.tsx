@@ -4,7 +4,7 @@ import type { ViewMode } from '../../core/listTypes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { VirtualList } from '../../kit/lists/VirtualList';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { MediaItemCard } from '../../media/MediaItemCard';
 import { useGrowingList } from '../useGrowingList';
@@ -78,7 +78,7 @@ function CardGrid({ items, listBottomPadding }: { items: PanelItem[]; listBottom
 /** In a drawer, the panel makes way for the page that has been chosen. */
 function Choice({ children }: { children: ReactNode }) {
   const dispatch = useAppDispatch();
-  const isInDrawer = useIsUpTo('drawers');
+  const isInDrawer = useIsWindowUpTo('drawers');
   return (
     <div
       role="presentation"

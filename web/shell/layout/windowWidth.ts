@@ -1,6 +1,6 @@
 import { useAppSelector } from '../../core/store/hooks';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 
 /**
  * - phone: one column with a bar at its foot
@@ -11,9 +11,9 @@ import { useIsUpTo } from '../../kit/screen/windowWidth';
 type WidthClass = 'phone' | 'small' | 'narrow' | 'wide';
 
 export function useWidthClass(): WidthClass {
-  const isPhone = useIsUpTo('phone');
-  const isSmall = useIsUpTo('drawers');
-  const isNarrow = useIsUpTo('narrowSidebar');
+  const isPhone = useIsWindowUpTo('phone');
+  const isSmall = useIsWindowUpTo('drawers');
+  const isNarrow = useIsWindowUpTo('narrowSidebar');
   if (isPhone) return 'phone';
   if (isSmall) return 'small';
   return isNarrow ? 'narrow' : 'wide';

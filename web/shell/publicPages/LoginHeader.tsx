@@ -9,7 +9,7 @@ import { WhiteButton, type ButtonSize } from '../../kit/buttons/BaseButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
-import { useIsMobile, useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsMobile, useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { getSiteLink, OUTSIDE } from '../../core/pages/siteLinks';
 import type { FormType } from './accountPage';
@@ -47,7 +47,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
   const isMobile = useIsMobile();
   const [isUnfolded, setIsUnfolded] = useState(false);
   // In a wide window, a tablet turned on its side, nothing would be there to close it with.
-  const isMenuOpen = useIsUpTo('drawers') && isUnfolded;
+  const isMenuOpen = useIsWindowUpTo('drawers') && isUnfolded;
   const toggle = useRef<HTMLButtonElement>(null);
   const close = () => setIsUnfolded(false);
   useOpenMenu(isMenuOpen, () => {

@@ -1,6 +1,6 @@
 import type { AppStore } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { isUpTo } from '../../kit/screen/windowWidth';
+import { isWindowUpTo } from '../../kit/screen/windowWidth';
 
 const REST_MS = 200;
 
@@ -10,7 +10,7 @@ export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
   addEventListener('resize', () => {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (isUpTo('narrowSidebar')) dispatch(uiActions.collapseLibrary());
+      if (isWindowUpTo('narrowSidebar')) dispatch(uiActions.collapseLibrary());
     }, REST_MS);
   });
 }

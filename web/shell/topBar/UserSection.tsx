@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoginButton } from '../../kit/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
-import { useIsUpTo } from '../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { uiActions } from '../../core/ui/uiActions';
 import { nameZone, selectIsAtHeadOffice, selectLocationNames } from '../../core/zones/zoneNames';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -43,7 +43,7 @@ function SignedInUser() {
   });
   const { isAdminActing, isBrandAdminActing } = useActingAs();
   const isActing = isAdminActing || isBrandAdminActing;
-  const isPhone = useIsUpTo('phone');
+  const isPhone = useIsWindowUpTo('phone');
   return (
     <>
       <div className="user-text">

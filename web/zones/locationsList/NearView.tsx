@@ -1,5 +1,5 @@
 import { startTransition, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
-import { watchArrival } from '../../kit/screen/watchArrival';
+import { watchVisibility } from '../../kit/screen/watchVisibility';
 
 type NearViewProps = {
   /** Renders the content even if it is far from the view, for short lists. */
@@ -56,7 +56,7 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
       waiting.set(element, () => setWasNear(true));
       requestAnimationFrame(drawNext);
     };
-    const stop = watchArrival(element, MARGIN, arrive, () => void waiting.delete(element));
+    const stop = watchVisibility(element, MARGIN, arrive, () => void waiting.delete(element));
     return () => {
       stop();
       forget(element);

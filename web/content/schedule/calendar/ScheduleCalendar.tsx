@@ -7,7 +7,7 @@ import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/screen/visuallyHidden';
-import { useIsUpTo } from '../../../kit/screen/windowWidth';
+import { useIsWindowUpTo } from '../../../kit/screen/windowWidth';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
 import { useCoverColors } from './coverColors';
 import { atReference, referenceNow, weekdayIndex, type TimeRange } from './referenceWeek';
@@ -30,7 +30,7 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const isShifted = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
   const events = useCalendarEvents(isShifted);
   const colors = useCoverColors(events);
-  const isOneDay = useIsUpTo('phone');
+  const isOneDay = useIsWindowUpTo('phone');
   const now = useNow();
   const [day, setDay] = useState(() => weekdayIndex(now));
   const calendar = useRef<HTMLDivElement>(null);

@@ -7,7 +7,7 @@ import {
   type MouseEvent,
   type PointerEvent,
 } from 'react';
-import { followPress, scrollAtEdges, type Point } from '../../../kit/lists/followPress';
+import { startDrag, scrollAtEdges, type Point } from '../../../kit/lists/startDrag';
 import { eventKey, type CalendarEvent } from './calendarEvents';
 import type { TimeRange } from './referenceWeek';
 import { cutPositionsAtMidnight } from './shiftedLayout';
@@ -95,7 +95,7 @@ export function useWeekDrag(
     };
     const findRange = (point: Point) =>
       isShifted ? cutPositionsAtMidnight(findPositions(point)) : findPositions(point);
-    cancelDrag.current = followPress(nativeEvent, week, {
+    cancelDrag.current = startDrag(nativeEvent, week, {
       onMove: point => {
         isScrollingBlocked.current = true;
         show({ event, range: findRange(point) });

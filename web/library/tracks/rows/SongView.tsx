@@ -7,7 +7,7 @@ import { playsOnTap } from '../../../kit/screen/playsOnTap';
 import { useIsMobile } from '../../../kit/screen/windowWidth';
 import { SongMenu } from '../menus/SongMenu';
 import { activateSong, selectRowObstacle } from './activateSong';
-import { toMenu } from './songMenuProps';
+import { toMenuProps } from './songMenuProps';
 import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
 import './SongView.css';
@@ -107,7 +107,7 @@ export const SongView = memo(function SongView({
     </div>
   );
   if (row.disableContextMenuActions) return drawnRow;
-  return <SongMenu {...toMenu(row)}>{drawnRow}</SongMenu>;
+  return <SongMenu {...toMenuProps(row)}>{drawnRow}</SongMenu>;
 });
 
 /** `onPlay` starts, pauses or resumes the track. */

@@ -4,7 +4,7 @@ import { genreInfoKey } from '../../../core/enums/enumRules';
 import { getTrackGenreTags, isExternalTrack } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
 import { Chip } from '../../../kit/chips/Chip';
-import { restOfChips } from '../../../kit/chips/restOfChips';
+import { hiddenChips } from '../../../kit/chips/hiddenChips';
 import { TagChip } from '../../../kit/chips/TagChip';
 import { NoticeIcon } from '../../../kit/icons/signIcons';
 import { capitalize } from '../../../kit/screen/text';
@@ -61,7 +61,7 @@ function GenreChips({ song, width, visibleGenresLimit = 3 }: SongViewCellProps) 
           onClick={openGenre(tag)}
         />
       ))}
-      {count < genres.length && <Chip size="compact" {...restOfChips(labels.slice(count))} />}
+      {count < genres.length && <Chip size="compact" {...hiddenChips(labels.slice(count))} />}
     </>
   );
 }
@@ -78,7 +78,7 @@ function TagChips({ tags, width }: TagChipsProps) {
         <TagChip key={label} size="small" text={label} color={GENRE_CHIP_COLOR} />
       ))}
       {count < labels.length && (
-        <TagChip size="small" color={REST_CHIP_COLOR} {...restOfChips(labels.slice(count))} />
+        <TagChip size="small" color={REST_CHIP_COLOR} {...hiddenChips(labels.slice(count))} />
       )}
     </SongCell>
   );

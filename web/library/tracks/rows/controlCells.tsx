@@ -5,7 +5,7 @@ import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';
 import { TrackActionsButton } from '../menus/TrackActionsButton';
 import { SongCell } from './SongCell';
-import { toMenu } from './songMenuProps';
+import { toMenuProps } from './songMenuProps';
 import type { SongViewCellProps } from './songViewTypes';
 
 export const SongViewAddToLiked = memo(function SongViewAddToLiked({
@@ -36,7 +36,7 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
 
 const ActionsButton = (row: SongViewCellProps) => (
   <TrackActionsButton
-    {...toMenu(row)}
+    {...toMenuProps(row)}
     label={`${row.t('More options for')} ${row.song.title}`}
     isUntouched={row.isUntouched}
   />

@@ -1,7 +1,14 @@
 import type { SongViewProps } from './songViewTypes';
 
 /** What the menus need of a row. */
-export const toMenu = ({ song, playlist, canEdit, selectedTrackIds, songs, context }: SongViewProps) => ({
+export const toMenuProps = ({
+  song,
+  playlist,
+  canEdit,
+  selectedTrackIds,
+  songs,
+  context,
+}: SongViewProps) => ({
   track: song,
   playlist,
   canEdit,

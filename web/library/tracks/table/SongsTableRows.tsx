@@ -12,7 +12,7 @@ import {
 import { DragList } from '../../../kit/lists/DragList';
 import { useListSelection } from '../../../kit/lists/listSelection';
 import { VirtualList } from '../../../kit/lists/VirtualList';
-import { IsTimeForAll } from '../../../kit/waiting/Later';
+import { AreDetailsShown } from '../../../kit/waiting/Later';
 import type { RowSelectionProps, TableView } from './songsTableTypes';
 import { TrackRowSkeleton } from './TrackRowSkeleton';
 
@@ -66,7 +66,7 @@ export function SongsTableRows<T>({
   const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
   const keys = useMemo(() => makeKeys(ids), [ids]);
   const { listRef, getSelection } = useRowSelection(ids, enableMultiSelection ? keys : NO_KEYS);
-  const isTimeForAll = useDeferredValue(items.length > 0, false);
+  const areDetailsShown = useDeferredValue(items.length > 0, false);
 
   if (items.length === 0) {
     if (!loading) return emptyNode;
@@ -79,7 +79,7 @@ export function SongsTableRows<T>({
     <TableRow item={item} index={index} renderItem={renderItem} {...getSelection(index)} />
   );
   const drawList = () => (
-    <IsTimeForAll value={isTimeForAll}>
+    <AreDetailsShown value={areDetailsShown}>
       {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
       <ul role="list">
         {items.map((item, index) => (
@@ -88,7 +88,7 @@ export function SongsTableRows<T>({
           </li>
         ))}
       </ul>
-    </IsTimeForAll>
+    </AreDetailsShown>
   );
   return (
     <div ref={listRef} className="songs-table-rows">

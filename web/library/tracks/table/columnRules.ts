@@ -7,7 +7,7 @@ import type {
 } from './songsTableTypes';
 
 /** No column gets narrower by the user's hand. */
-export const LEAST_COLUMN_WIDTH = 50;
+export const MIN_COLUMN_WIDTH = 50;
 /** What row and header need beside their columns. */
 const RESERVED_WIDTH = 64;
 const ASSUMED_WIDTH = 56;
@@ -58,7 +58,7 @@ export function getCollapsedColumns(
 function takeWidth(columns: readonly AnyColumn[], widths: ColumnWidths, wanted: number) {
   const taken: ColumnWidths = {};
   let left = wanted;
-  for (const { key, minWidth = LEAST_COLUMN_WIDTH } of columns) {
+  for (const { key, minWidth = MIN_COLUMN_WIDTH } of columns) {
     const width = widths[key] ?? 0;
     const part = Math.min(left, Math.max(0, width - minWidth));
     taken[key] = width - part;

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { reuseEqual } from '../../../core/store/reuseEqual';
 import { readStored } from '../../../core/store/stored';
-import { getDefaultSettings, LEAST_COLUMN_WIDTH } from './columnRules';
+import { getDefaultSettings, MIN_COLUMN_WIDTH } from './columnRules';
 import type { AnyColumn, ColumnWidths, SongsTableSettings } from './songsTableTypes';
 
 const CHANGED = 'songs-table-settings-changed';
@@ -39,7 +39,7 @@ const overlay = (current: SongsTableSettings, changes: Partial<SongsTableSetting
     widths: { ...current.widths, ...changes.widths },
   });
 
-const toWidth = (pixels: number) => Math.max(LEAST_COLUMN_WIDTH, Math.round(pixels));
+const toWidth = (pixels: number) => Math.max(MIN_COLUMN_WIDTH, Math.round(pixels));
 
 /** The user's choice of columns and widths, the same in every table and window with this key. */
 export function useSongsTableSettings(columns: readonly AnyColumn[], storageKey: string) {

@@ -1,7 +1,7 @@
 import { stopEvent } from '../screen/stopEvent';
 
-/** For the chip that counts those without room: not only the mouse learns their names. */
-export function restOfChips(names: readonly string[]) {
+/** Props for the chip "+3", which stands for the chips without room. Its tooltip and label name them. */
+export function hiddenChips(names: readonly string[]) {
   const text = `+${names.length}`;
   const tooltip = names.join(', ');
   return { text, tooltip, ariaLabel: `${text} ${tooltip}`, onClick: stopEvent };

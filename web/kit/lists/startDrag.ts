@@ -37,8 +37,8 @@ export function scrollAtEdges(element: Element, findPoint: () => Point, onFrame:
   return () => cancelAnimationFrame(frame);
 }
 
-/** Follows a mouse, or a finger that has rested, until it is let go. Gives back what ends it early. */
-export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Drag) {
+/** Starts after a few pixels with the mouse, or after a long press of a finger. Returns a function that cancels the drag. */
+export function startDrag(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Drag) {
   const isTouch = press.pointerType === 'touch';
   const listening = new AbortController();
   const options = { signal: listening.signal, capture: true };
