@@ -5,8 +5,8 @@ import type { PremadePlaylist } from '../core/playlists/playlistTypes';
 import { useLoad } from '../core/requests/useLoad';
 import { searchApi } from '../core/search/searchApi';
 import { useAppSelector } from '../core/store/hooks';
-import { useHoldBack } from './holdBack';
-import { collectSeasonal, hasKey } from './seasonalRules';
+import { useDelayContentBelow } from './delayedContent';
+import { collectSeasonal, includesName } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalPlaylistsProps = {
@@ -33,19 +33,21 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
   const playlistsBySeason = useAppSelector(state => state.seasons.playlistsBySeason);
   const forBusinessType = useBusinessTypePlaylists(mayHandle ? businessTypeId : undefined);
   const status = useAppSelector(state => selectSeasonalStatus(state, 'playlists'));
-  useHoldBack(mayHandle && (status === 'waiting' || (Boolean(businessTypeId) && !forBusinessType)));
+  useDelayContentBelow(mayHandle && (status === 'waiting' || (Boolean(businessTypeId) && !forBusinessType)));
 
   const { items, matching } = useMemo(() => {
     const passes = ({ id, metrics }: PremadePlaylist) => {
       if (excludePlaylistIds.has(id)) return false;
-      if (genreId) return hasKey(metrics.genres, genreId);
-      return !moodId || hasKey(metrics.moods, moodId);
+      if (genreId) return includesName(metrics.genres, genreId);
+      return !moodId || includesName(metrics.moods, moodId);
     };
     return collectSeasonal(seasons, ({ key }) => {
       const ofSeason = playlistsBySeason[key] ?? [];
       if (!businessTypeId) return ofSeason.filter(passes);
       const ids = new Set(ofSeason.map(({ id }) => id));
-      const found = forBusinessType?.filter(({ id, seasons: keys }) => hasKey(keys, key) || ids.has(id));
+      const found = forBusinessType?.filter(
+        ({ id, seasons: keys }) => includesName(keys, key) || ids.has(id),
+      );
       return found?.filter(passes) ?? [];
     });
   }, [seasons, playlistsBySeason, businessTypeId, forBusinessType, excludePlaylistIds, genreId, moodId]);

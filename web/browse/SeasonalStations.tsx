@@ -7,8 +7,8 @@ import type { Season } from '../core/seasons/seasonTypes';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { PremadeStation } from '../core/stations/stationTypes';
 import { useAppSelector } from '../core/store/hooks';
-import { useHoldBack } from './holdBack';
-import { collectSeasonal, hasKey } from './seasonalRules';
+import { useDelayContentBelow } from './delayedContent';
+import { collectSeasonal, includesName } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalStationsProps = {
@@ -34,14 +34,14 @@ export const SeasonalStations = memo(function SeasonalStations({
   const forBusinessType = useBusinessTypeStations(mayHandle ? businessTypeId : undefined, seasons);
   const status = useAppSelector(state => selectSeasonalStatus(state, 'stations'));
   const isAsking = Boolean(businessTypeId) && seasons.length > 0 && !forBusinessType;
-  useHoldBack(mayHandle && (status === 'waiting' || isAsking));
+  useDelayContentBelow(mayHandle && (status === 'waiting' || isAsking));
 
   const stationsBySeason = businessTypeId ? forBusinessType : forAll;
   const { items, matching } = useMemo(
     () =>
       collectSeasonal(seasons, ({ key }) =>
         (stationsBySeason?.[key] ?? []).filter(
-          ({ id, genres }) => !excludeStationIds.has(id) && (!genreId || hasKey(genres, genreId)),
+          ({ id, genres }) => !excludeStationIds.has(id) && (!genreId || includesName(genres, genreId)),
         ),
       ),
     [seasons, stationsBySeason, excludeStationIds, genreId],

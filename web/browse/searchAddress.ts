@@ -6,7 +6,7 @@ import { ROUTES } from '../core/pages/routes';
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
 
 /** Somebody who types is asked for once the text has been still for so long. */
-export const QUIET_MS = 300;
+export const SEARCH_DEBOUNCE_MS = 300;
 
 /** Goes with addresses that follow the typing: the text with its blanks, and whether it is not the first. */
 export type TypingState = { typed: string; goesOn: boolean };

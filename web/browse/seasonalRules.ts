@@ -1,6 +1,6 @@
 import { comparable } from '../core/comparable';
 
-export const hasKey = (texts: readonly string[], wanted: string) =>
+export const includesName = (texts: readonly string[], wanted: string) =>
   texts.some(text => comparable(text) === comparable(wanted));
 
 /** The items of all seasons, each once, and the seasons that have any. */

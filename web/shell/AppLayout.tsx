@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
-import { useIsReseller } from '../core/auth/actingAs';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
+import { useIsReseller } from '../core/auth/impersonation';
 import { ANCHORS } from '../core/pages/anchors';
 import { getCurrentPath, isPublicRoute, ROUTES } from '../core/pages/routes';
 import { useIsOffline, useIsDesktopOffline } from '../core/service/network';

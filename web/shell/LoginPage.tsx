@@ -7,11 +7,10 @@ import { ROUTES, stripTrailingSlash } from '../core/pages/routes';
 import { readSession } from '../core/service/session';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { Spinner } from '../kit/waiting/Spinner';
+import { confirmAccountSwitch } from './confirmAccountSwitch';
 import { getPostLoginDestination } from './destination';
-import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';
 import { early, frame as signedInFrame } from './modules';
-import { considerSession } from './offeredSession';
 import { AccountFrame } from './publicPages/AccountFrame';
 import {
   getAccountPageUrl,
@@ -22,16 +21,17 @@ import {
 import { LoginHero } from './publicPages/LoginHero';
 import { PublicPage } from './publicPages/PublicPage';
 import { useAccountFrame } from './publicPages/useAccountFrame';
-import { isInTheWay } from './sessionDecision';
+import { replacesSession } from './sessionDecision';
 import { signIn } from './signIn';
+import { forgetSsoFragment, readSsoFragment } from './ssoSession';
 import './LoginPage.css';
 
 /** The way in: forms, the road to an organisation's single sign-on, and the way back from it. */
 export function LoginPage() {
   const { slug } = useParams();
   // What the address brought counts for as long as the page lives.
-  const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readHandedFragment()));
-  useLayoutEffect(forgetHandedFragment, []);
+  const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readSsoFragment()));
+  useLayoutEffect(forgetSsoFragment, []);
   if (session && isOurs) return <HandOver session={session} />;
   // From there no way leads back into the desktop application.
   if (slug && !session && !isDesktopApp()) return <SsoRedirect slug={slug} redirectId={redirectId} />;
@@ -58,9 +58,9 @@ function HandOver({ session }: { session: TokenData }) {
   useLayoutEffect(() => {
     if (isDone.current) return;
     isDone.current = true;
-    if (!isInTheWay(readSession('token'), session)) return signInWith(session);
-    void dispatch(considerSession({ session, path: ROUTES.HOME })).then(isWelcome =>
-      isWelcome ? signInWith(session) : navigate(ROUTES.HOME, { replace: true }),
+    if (!replacesSession(readSession('token'), session)) return signInWith(session);
+    void dispatch(confirmAccountSwitch({ session, path: ROUTES.HOME })).then(canSwitch =>
+      canSwitch ? signInWith(session) : navigate(ROUTES.HOME, { replace: true }),
     );
   });
   return <Spinner loading />;

@@ -8,7 +8,7 @@ vi.mock('./pageModules', () => ({
   loadedPage: (displayName: string) => Object.assign(() => null, { displayName }),
 }));
 
-type Options = { customers?: number; isOffline?: boolean; isAdminActing?: boolean };
+type Options = { customers?: number; isOffline?: boolean; isAdminImpersonating?: boolean };
 
 /** Which page the user gets for each path; undefined when there is no route, else null for "not found". */
 function pagesFor(user: Partial<User> | null, { customers = 0, ...rest }: Options = {}) {
@@ -16,7 +16,7 @@ function pagesFor(user: Partial<User> | null, { customers = 0, ...rest }: Option
     user: user && { role: 'location', ...user },
     container: undefined,
     isOffline: false,
-    isAdminActing: false,
+    isAdminImpersonating: false,
     impersonableUsers: Array.from({ length: customers }, () => ({ email: '' })),
     ...rest,
   });
@@ -38,7 +38,7 @@ it.each([
   {
     who: 'super admin acting as a reseller',
     user: brandAdmin,
-    options: { customers: 2, isAdminActing: true },
+    options: { customers: 2, isAdminImpersonating: true },
     home: 'ConsolePage',
   },
 ])('opens $home for a $who', ({ user, options, home }) => {

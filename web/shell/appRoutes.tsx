@@ -1,6 +1,6 @@
 import { createElement, type ComponentType, type ReactNode } from 'react';
-import { readActingAs } from '../core/auth/actingAs';
 import type { User } from '../core/auth/authTypes';
+import { readImpersonation } from '../core/auth/impersonation';
 import { isGranted, selectHasPermission, selectMayCreate } from '../core/auth/permissions';
 import { ROUTES } from '../core/pages/routes';
 import { Page404 } from '../kit/pageParts/Page404';
@@ -37,7 +37,7 @@ type Situation = {
   container: PageProps['container'];
   isOffline: boolean;
   impersonableUsers: readonly ResellerClient[];
-  isAdminActing?: boolean;
+  isAdminImpersonating?: boolean;
 };
 
 /** The pages as this user may see them, in the order in which titles look for a match. */
@@ -46,11 +46,11 @@ export function buildAppRoutes({
   container,
   isOffline,
   impersonableUsers,
-  isAdminActing = readActingAs().isAdminActing,
+  isAdminImpersonating = readImpersonation().isAdminImpersonating,
 }: Situation): AppRoute[] {
   const isAdmin = Boolean(user?.isBrandAdmin);
   const hasCustomers = impersonableUsers.length > 0;
-  const isReseller = hasCustomers && !isAdminActing;
+  const isReseller = hasCustomers && !isAdminImpersonating;
   const canCreate = selectMayCreate({ auth: { user } });
   const canSearch = selectHasPermission({ auth: { user } }, 'track:search');
 

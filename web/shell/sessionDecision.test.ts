@@ -92,10 +92,10 @@ describe('the session gate', () => {
       { type: 'enter', session: mine, load: true, path: '/' },
     ],
     [
-      'considers the session in the address once the stored one can no longer be refreshed',
+      'prefers a session in the address to a stored one that can no longer be refreshed',
       `/search?token=${encodeURIComponent(JSON.stringify(session('theirs')))}&a=1`,
       { token: { ...old('mine'), refreshTokenExpiresAt: '2026-03-02T09:59:59Z' } },
-      { type: 'consider', session: session('theirs'), path: '/search?a=1' },
+      { type: 'confirmSwitch', session: session('theirs'), path: '/search?a=1' },
     ],
     ['takes nonsense in the address for none', '/?token=1', {}, { type: 'signIn', path: '/login' }],
 
@@ -109,7 +109,7 @@ describe('the session gate', () => {
       'leaves the session at work alone until its user has agreed',
       `${link(session('theirs'))}?redirect=/locations`,
       { token: mine, session: mine },
-      { type: 'consider', session: session('theirs'), path: '/locations' },
+      { type: 'confirmSwitch', session: session('theirs'), path: '/locations' },
     ],
     [
       'takes a session that is none out of the address of a public page, too',

@@ -37,8 +37,8 @@ export type GateAction =
   | { type: 'open'; path: string; fault?: string }
   /** Without `path` the address is as it should be. */
   | { type: 'receiveVisitor'; path?: string }
-  /** A link brought another session than the one at work. */
-  | { type: 'consider'; session: TokenData; path: string }
+  /** A link contains a session, and another one is stored. */
+  | { type: 'confirmSwitch'; session: TokenData; path: string }
   /** `returnTo` is where the visitor wanted to go. */
   | { type: 'signIn'; path: string; returnTo?: string };
 
@@ -69,8 +69,9 @@ export function decideSession(situation: Situation): GateAction {
   const here = address.path + query;
 
   if (storage.token?.token) {
+    // The service will refuse the stored session, unless the clock here is wrong.
     if (given && toTime(storage.token.refreshTokenExpiresAt) < now) {
-      return { type: 'consider', session: given, path: here };
+      return { type: 'confirmSwitch', session: given, path: here };
     }
     const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
     const isThere = !wanted || wanted.split('?')[0] === address.path;
@@ -98,12 +99,12 @@ function followLink({ address, storage, network, now }: Situation): GateAction {
   if (!session)
     return { type: 'open', path, fault: 'Failed to parse impersonate token: it holds no session' };
   if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
-  if (isInTheWay(storage.token, session)) return { type: 'consider', session, path };
+  if (replacesSession(storage.token, session)) return { type: 'confirmSwitch', session, path };
   return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
 }
 
-/** Whether somebody may be signed in whom `session` would sign out. */
-export const isInTheWay = (own: TokenData | null, session: TokenData) =>
+/** Whether another session is stored, which `session` would replace. */
+export const replacesSession = (own: TokenData | null, session: TokenData) =>
   Boolean(own?.token) && own?.token !== session.token;
 
 const hasExpired = ({ expiresAt }: TokenData, now: number) => toTime(expiresAt) < now;

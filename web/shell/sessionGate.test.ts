@@ -5,13 +5,13 @@ import { apiClient } from '../core/service/apiClient';
 import { startSession } from '../core/service/session';
 import { registerPlayer } from '../core/store/playerPort';
 import { createTestStore, noAnswer, refuse } from '../core/store/testStore';
-import { askToGoOnAs } from './askToGoOnAs';
-import { readHandedFragment } from './handedSession';
+import { askToSwitchAccount } from './askToSwitchAccount';
 import { frame } from './modules';
 import { pages } from './pageModules';
 import { startSessionGate } from './sessionGate';
+import { readSsoFragment } from './ssoSession';
 
-vi.mock('./askToGoOnAs');
+vi.mock('./askToSwitchAccount');
 afterEach(() => {
   vi.useRealTimers();
   localStorage.clear();
@@ -71,7 +71,7 @@ it('asks before a link also whoever acts as somebody whose session has ended', a
   localStorage.setItem('admin_token', JSON.stringify({ ...theirs, token: 'own' }));
   localStorage.setItem('impersonation_token', JSON.stringify({ ...theirs, token: 'stored' }));
   const { store } = followLink(refuse(401));
-  await vi.waitFor(() => expect(askToGoOnAs).toHaveBeenCalledWith('me@', 'them@', expect.anything()));
+  await vi.waitFor(() => expect(askToSwitchAccount).toHaveBeenCalledWith('me@', 'them@', expect.anything()));
   // The question stands over their own account.
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
   expect(Object.keys(localStorage)).toEqual(['token']);
@@ -129,5 +129,5 @@ it('takes a session that comes in the fragment out of the address before anythin
   dispatchEvent(new PopStateEvent('popstate'));
   startSessionGate(store);
   expect(location.href).toMatch(/\/login\?plan_id=1$/);
-  expect(readHandedFragment()).toBe('#account-auth=secret');
+  expect(readSsoFragment()).toBe('#account-auth=secret');
 });

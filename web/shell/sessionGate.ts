@@ -18,12 +18,12 @@ import { isOffline } from '../core/service/network';
 import { readSession, startSession, writeSession } from '../core/service/session';
 import { playerPort } from '../core/store/playerPort';
 import type { AppStore } from '../core/store/storeTypes';
+import { confirmAccountSwitch } from './confirmAccountSwitch';
 import { fetchPart, frame } from './modules';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
 import { keepDestination } from './destination';
-import { readHandedFragment, takeSessionFromAddress } from './handedSession';
-import { considerSession } from './offeredSession';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
+import { readSsoFragment, takeSsoSessionFromUrl } from './ssoSession';
 
 const RETRY_MS = 15_000;
 
@@ -35,7 +35,7 @@ export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
   let isUnloaded = false;
   let hasSentAway = false;
-  let isConsidering = false;
+  let isConfirming = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
 
   function readSituation(): Situation {
@@ -85,14 +85,14 @@ export function startSessionGate(store: AppStore): void {
   }
 
   /** Until then the stored session is not taken up: where the service refuses it, that would sign out the new one, too. */
-  async function consider({ session, path }: Extract<GateAction, { type: 'consider' }>) {
-    isConsidering = true;
+  async function confirmSwitch({ session, path }: Extract<GateAction, { type: 'confirmSwitch' }>) {
+    isConfirming = true;
     // The link must not stay: the history and other parties' scripts would see it.
     // Nor may the mobile app be offered now: where it is missing, Android loads the page again, without the link.
     pageHistory.replace(`${ROUTES.HOME}?openApp=0`);
-    const isWelcome = await dispatch(considerSession({ session, path }));
-    isConsidering = false;
-    if (isWelcome) enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
+    const canSwitch = await dispatch(confirmAccountSwitch({ session, path }));
+    isConfirming = false;
+    if (canSwitch) enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
     else decide();
   }
 
@@ -137,8 +137,8 @@ export function startSessionGate(store: AppStore): void {
       case 'open':
         tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
         return pageHistory.replace(action.path);
-      case 'consider':
-        return void consider(action);
+      case 'confirmSwitch':
+        return void confirmSwitch(action);
       case 'receiveVisitor':
         forgetUser();
         if (action.path) pageHistory.replace(action.path);
@@ -153,11 +153,11 @@ export function startSessionGate(store: AppStore): void {
 
   function decide() {
     // Whoever is on the way through an organisation, or back from it, brings a new session.
-    const isComing = readHandedFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
-    if (!isConsidering && !isComing) act(decideSession(readSituation()));
+    const isComing = readSsoFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
+    if (!isConfirming && !isComing) act(decideSession(readSituation()));
   }
 
-  takeSessionFromAddress();
+  takeSsoSessionFromUrl();
   pageHistory.subscribe(decide);
   decide();
   addEventListener('online', decide);

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { readCatalogue, type Catalogue, type Texts } from './catalogue';
-import { CZECH_KEYS, OWN_KEYS, ownMarks } from './ownWording';
+import { CZECH_KEYS, TRANSLATION_ONLY_KEYS, ownMarks } from './ownWording';
 
 const files = import.meta.glob<Texts>(['./*/*.json', '!./*/nouns.json'], { eager: true, import: 'default' });
 const catalogues: Record<string, Catalogue> = { en: {} };
@@ -49,7 +49,7 @@ function keysOf(language: string) {
     if (form === 'few' || form === 'many') return [];
     return form === 'other' && forms.includes('few') ? [key, `${withoutForm(key)}_few`] : [key];
   });
-  return new Set([...keys, ...OWN_KEYS, ...(language === 'cs' ? CZECH_KEYS : [])]);
+  return new Set([...keys, ...TRANSLATION_ONLY_KEYS, ...(language === 'cs' ? CZECH_KEYS : [])]);
 }
 
 function findMissingTexts(language: string, catalogue: Catalogue) {

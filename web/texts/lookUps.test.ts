@@ -5,11 +5,11 @@ import { parseSync, Visitor, type ESTree } from 'vite';
 import { expect, it } from 'vitest';
 import { englishTexts } from './en/englishTexts';
 import { startTexts } from './language';
-import { OWN_KEYS } from './ownWording';
+import { TRANSLATION_ONLY_KEYS } from './ownWording';
 
 /** Screens ask for these and count on finding nothing in English: the key itself or their own default shows. */
 const ABSENT = [
-  ...OWN_KEYS,
+  ...TRANSLATION_ONLY_KEYS,
   'genres/barInfo',
   'genres/houseDeepInfo',
   'genres/indieGrooveInfo',

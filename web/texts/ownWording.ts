@@ -1,7 +1,7 @@
 // What translations do otherwise than the English texts on purpose, for the tests.
 
 /** Keys that only translations have: English shows the key itself, or what the screen gives instead. */
-export const OWN_KEYS = [
+export const TRANSLATION_ONLY_KEYS = [
   'playlist/Schedule',
   'locations/No matching invitations',
   'account/Yes',

@@ -13,7 +13,7 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { useBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandleAny } from '../premades';
-import { FilterChips, useChipFold } from './FilterChips';
+import { FilterChips, useCollapsibleChips } from './FilterChips';
 
 /** Without a genre the page is that of a mood. */
 type Page = { genreId?: string };
@@ -38,7 +38,7 @@ export function BusinessTypeFilter({ genreId }: Page) {
   const dispatch = useAppDispatch();
 
   const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
-  const fold = useChipFold(6);
+  const fold = useCollapsibleChips(6);
   const { enough } = fold;
 
   const inOrder = useMemo(() => {

@@ -10,7 +10,7 @@ import { LoadError } from '../../kit/pageParts/EmptyState';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/pictures/imageColours';
-import { HoldBack, useHeldBack } from '../holdBack';
+import { DelayContent, useDelayedContent } from '../delayedContent';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';
 import { GenreTrackContent } from './GenreTrackContent';
 import '../steadyRows.css';
@@ -97,14 +97,14 @@ export function CategoryPage({
 
 /** The page's own rows, and below them its tracks. Between them it says that either did not load. */
 function Rows({ children, onRetry }: { children: ReactNode; onRetry: () => void }) {
-  const { hold, isFree } = useHeldBack();
+  const { delay, isShown } = useDelayedContent();
   const missing = useAppSelector(({ genre }) => (genre.loading ? null : genre.missing));
   return (
-    <HoldBack value={hold}>
+    <DelayContent value={delay}>
       {children}
       {missing && <LoadError onRetry={onRetry} />}
-      {isFree && missing !== 'tracks' && <GenreTrackContent />}
-    </HoldBack>
+      {isShown && missing !== 'tracks' && <GenreTrackContent />}
+    </DelayContent>
   );
 }
 

@@ -10,7 +10,7 @@ import './FilterChips.css';
 const MOST_IN_LINE = 10;
 
 /** A folded row has room for a few chips, and no more are asked for. */
-export function useChipFold(mostOnPhones: number) {
+export function useCollapsibleChips(mostOnPhones: number) {
   const most = useIsMobile() ? mostOnPhones : MOST_IN_LINE;
   const [isOpen, setIsOpen] = useState(false);
   return { most, isOpen, setIsOpen, enough: isOpen ? Infinity : most };
@@ -23,7 +23,7 @@ type FilterChipsProps = {
   isLoading: boolean;
   /** There may be more, which an open row asks for. */
   hasMore: boolean;
-  fold: ReturnType<typeof useChipFold>;
+  fold: ReturnType<typeof useCollapsibleChips>;
   onPress: (chip: FilterChip) => void;
   /** Before the others. */
   leading?: ReactNode;

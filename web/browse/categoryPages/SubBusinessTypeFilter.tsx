@@ -10,7 +10,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Chip } from '../../kit/chips/Chip';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';
-import { FilterChips, useChipFold } from './FilterChips';
+import { FilterChips, useCollapsibleChips } from './FilterChips';
 
 /** Narrows the page to some specialities of the trade. */
 export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: string }) {
@@ -25,7 +25,7 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   const nameOf = useSubBusinessTypeName();
   const dispatch = useAppDispatch();
 
-  const fold = useChipFold(5);
+  const fold = useCollapsibleChips(5);
   const { enough } = fold;
 
   const inOrder = useMemo(

@@ -6,7 +6,7 @@ import { mergeExternalTitles } from '../../core/search/searchRules';
 import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
 import { useAppDispatch } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
-import { QUIET_MS } from '../searchAddress';
+import { SEARCH_DEBOUNCE_MS } from '../searchAddress';
 
 const SEARCH_RESULT_LIMIT = 8;
 
@@ -38,7 +38,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
 
   useEffect(() => {
     if (!text) return undefined;
-    const timer = setTimeout(() => setStillText(text), QUIET_MS);
+    const timer = setTimeout(() => setStillText(text), SEARCH_DEBOUNCE_MS);
     return () => clearTimeout(timer);
   }, [text]);
 

@@ -12,7 +12,7 @@ import { loadModule } from '../../texts/loadModule';
 import { ChipPage, SectionChips } from '../ChipPage';
 import { PhoneSearchField } from '../PhoneSearchField';
 import {
-  QUIET_MS,
+  SEARCH_DEBOUNCE_MS,
   searchPath,
   useGoTo,
   useSearchText,
@@ -52,7 +52,7 @@ function useStillText(text: string): string {
   const isTyped = Boolean((useLocation().state as TypingState | null)?.goesOn);
   const [stillText, setStillText] = useState(text);
   useEffect(() => {
-    const timer = setTimeout(setStillText, isTyped ? QUIET_MS : 0, text);
+    const timer = setTimeout(setStillText, isTyped ? SEARCH_DEBOUNCE_MS : 0, text);
     return () => clearTimeout(timer);
   }, [text, isTyped]);
   return isTyped && stillText !== text ? '' : text;

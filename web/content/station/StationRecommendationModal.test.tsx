@@ -25,11 +25,11 @@ type Options = {
   stations?: (typeof own)[];
   isLoaded?: boolean;
   user?: User;
-  isActing?: boolean;
+  isImpersonating?: boolean;
 };
 
-async function look({ checks, stations = [saved], isLoaded = true, user = anna, isActing }: Options) {
-  if (isActing) localStorage.setItem('admin_token', JSON.stringify({ token: 'own' }));
+async function look({ checks, stations = [saved], isLoaded = true, user = anna, isImpersonating }: Options) {
+  if (isImpersonating) localStorage.setItem('admin_token', JSON.stringify({ token: 'own' }));
   localStorage.setItem(COUNT, String(checks));
   const loads = isLoaded ? { myStations: { result: 'answered' as const } } : {};
   const { store } = draw(<StationRecommendationModal />, {
@@ -57,7 +57,7 @@ it.each([
     options: { checks: 4, user: { ...anna, role: 'location-admin' as const, permissions: [] } },
     isShown: false,
   },
-  { what: 'while impersonating another user', options: { checks: 4, isActing: true }, isShown: false },
+  { what: 'while impersonating another user', options: { checks: 4, isImpersonating: true }, isShown: false },
 ])('opens $what: $isShown', async ({ options, isShown }) => {
   const page = await look(options);
   await page.waitUntilDue();

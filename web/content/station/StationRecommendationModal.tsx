@@ -2,8 +2,8 @@ import { Button, Modal } from 'antd';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { isActing } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
+import { isImpersonating } from '../../core/auth/impersonation';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { ROUTES } from '../../core/pages/routes';
 import { useIsOffline } from '../../core/service/network';
@@ -101,7 +101,7 @@ const hasOwnStation = (stations: readonly Station[]) =>
 /** False until the library is loaded: the user may have a station. */
 const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
   const { yourLibrary } = getState();
-  const canCreate = selectHasPermission(getState(), 'station:create') && !isActing();
+  const canCreate = selectHasPermission(getState(), 'station:create') && !isImpersonating();
   return canCreate && isListKnown(yourLibrary, 'myStations') && !hasOwnStation(yourLibrary.myStations);
 };
 

@@ -1,8 +1,8 @@
 import { sessionRefused } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { showGeneralError } from '../toasts';
-import { readActingAs } from './actingAs';
 import { fetchUser } from './authOperations';
+import { readImpersonation } from './impersonation';
 import { logout, returnToAdmin, returnToBrandAdmin } from './sessionOperations';
 
 export function startAuthEffects(listen: Listen) {
@@ -12,10 +12,10 @@ export function startAuthEffects(listen: Listen) {
       const { tokenData, loggingOut } = getState().auth;
       // Many requests may be refused at once, those of the last visit's page before a session is at work.
       if (loggingOut || !tokenData) return;
-      const { isAdminActing, isBrandAdminActing } = readActingAs();
+      const { isAdminImpersonating, isBrandAdminImpersonating } = readImpersonation();
       // Whoever acts as somebody else has a session of their own, which may still be good.
-      if (isBrandAdminActing) void dispatch(returnToBrandAdmin());
-      else if (isAdminActing) void dispatch(returnToAdmin());
+      if (isBrandAdminImpersonating) void dispatch(returnToBrandAdmin());
+      else if (isAdminImpersonating) void dispatch(returnToAdmin());
       else void dispatch(logout());
     },
   });

@@ -7,10 +7,10 @@ import { persistor } from '../store/persistence';
 import { writeStored } from '../store/stored';
 import type { AppThunk } from '../store/storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
-import { OWN_ACCOUNT_KEY } from './actingAs';
 import { setToken, userLeft } from './authActions';
 import { fetchUser } from './authOperations';
 import type { TokenData } from './authTypes';
+import { OWN_ACCOUNT_KEY } from './impersonation';
 
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {

@@ -1,5 +1,5 @@
-import { isActing } from '../auth/actingAs';
 import type { User } from '../auth/authTypes';
+import { isImpersonating } from '../auth/impersonation';
 import { inThisSession } from '../auth/inThisSession';
 import { formatFullName, getRecordId } from '../auth/userRules';
 import { AppConfig } from '../config';
@@ -79,7 +79,7 @@ type ReviewInvite = {
 /** One invitation for each user and trigger, ever. Says whether one was sent; never fails. */
 export async function sendReviewInvite(invite: ReviewInvite): Promise<boolean> {
   const { userId, email, recipientName, trigger, locationId } = invite;
-  if (!isReviewInviteConfigured() || !userId || !email || isActing()) return false;
+  if (!isReviewInviteConfigured() || !userId || !email || isImpersonating()) return false;
   const key = toKey(userId, trigger);
   if (running.has(key) || sent.has(key)) return false;
   running.add(key);

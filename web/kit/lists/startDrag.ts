@@ -37,7 +37,7 @@ export function scrollAtEdges(element: Element, findPoint: () => Point, onFrame:
   return () => cancelAnimationFrame(frame);
 }
 
-/** Starts after a few pixels with the mouse, or after a long press of a finger. Returns a function that cancels the drag. */
+/** Starts after a few pixels with the mouse, or after a long press of a finger. Returns a function that cancels it. */
 export function startDrag(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Drag) {
   const isTouch = press.pointerType === 'touch';
   const listening = new AbortController();

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
-import { isActing } from '../../core/auth/actingAs';
 import { patchUser } from '../../core/auth/authActions';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import type { ProductTours } from '../../core/auth/authTypes';
+import { isImpersonating } from '../../core/auth/impersonation';
 import { userApi } from '../../core/auth/userApi';
 import { logError } from '../../core/log';
 import { useLoad } from '../../core/requests/useLoad';
@@ -32,14 +32,14 @@ export function ProductTour() {
   const closed = useRef(new Set<string>());
 
   useEffect(() => {
-    if (userId && !isDone && !isActing() && !closed.current.has(`${name} ${currentSession()}`))
+    if (userId && !isDone && !isImpersonating() && !closed.current.has(`${name} ${currentSession()}`))
       dispatch(uiActions.openTour());
   }, [dispatch, userId, name, isDone]);
 
   const close = () => {
     closed.current.add(`${name} ${currentSession()}`);
     dispatch(uiActions.closeTour());
-    if (!isActing()) dispatch(rememberTour(name));
+    if (!isImpersonating()) dispatch(rememberTour(name));
   };
   if (!userId || !isOpen || isPhone || panel.status !== 'answered') return null;
   return <panel.answer key={name} name={name} onClose={close} />;

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useIsReseller } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
+import { useIsReseller } from '../../core/auth/impersonation';
 import { selectMayAddLocations } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, zonePath } from '../../core/pages/routes';

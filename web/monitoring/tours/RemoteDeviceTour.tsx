@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isActing } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin, selectUserId } from '../../core/auth/authSelectors';
+import { isImpersonating } from '../../core/auth/impersonation';
 import { playerName } from '../../core/config';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -66,7 +66,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
   useEffect(() => {
-    if (!userId || !kind || isActing()) return;
+    if (!userId || !kind || isImpersonating()) return;
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
     return awaitAnchor([...TAG, ...BUTTONS], POLLING, () => {
       // The tour also opens if no anchor was found, because some pages have no player.

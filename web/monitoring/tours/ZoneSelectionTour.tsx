@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isActing } from '../../core/auth/actingAs';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
+import { isImpersonating } from '../../core/auth/impersonation';
 import { useLabelPreferences } from '../../core/labels';
 import { ANCHORS } from '../../core/pages/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -93,7 +93,7 @@ function useStart(isPhone: boolean) {
   });
 
   useEffect(() => {
-    if (!isWanted || isPhone || !userId || otherCount === 0 || isActing()) return;
+    if (!isWanted || isPhone || !userId || otherCount === 0 || isImpersonating()) return;
     if (isZoneSelectionTourDismissed(userId) || openedTours().has('zones')) return;
     return awaitAnchor([LIST], POLLING, isThere => {
       if (!isThere) return;

@@ -1,6 +1,6 @@
 import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
 import { useLocation, useRoutes, type RouteObject } from 'react-router';
-import { useActingAs } from '../../core/auth/actingAs';
+import { useImpersonation } from '../../core/auth/impersonation';
 import { ANCHORS } from '../../core/pages/anchors';
 import { useIsDesktopOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
@@ -47,7 +47,7 @@ export const AppRoutes = memo(function AppRoutes() {
 /** The same table until something changes that decides about it: records are replaced all the time. */
 function useAppRoutes(container: RefObject<HTMLElement | null>) {
   const isOffline = useIsDesktopOffline();
-  const { isAdminActing } = useActingAs();
+  const { isAdminImpersonating } = useImpersonation();
   const user = useAppSelector(
     ({ auth }) => auth.user,
     (one, other) =>
@@ -60,8 +60,8 @@ function useAppRoutes(container: RefObject<HTMLElement | null>) {
     (one, other) => one.length > 0 === other.length > 0,
   );
   return useMemo(
-    () => buildAppRoutes({ user, container, isOffline, impersonableUsers, isAdminActing }),
-    [user, container, isOffline, impersonableUsers, isAdminActing],
+    () => buildAppRoutes({ user, container, isOffline, impersonableUsers, isAdminImpersonating }),
+    [user, container, isOffline, impersonableUsers, isAdminImpersonating],
   );
 }
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useIsReseller } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useIsReseller } from '../../core/auth/impersonation';
 import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { loadedComponent } from '../loadedPage';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { useIsReseller } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useIsReseller } from '../../core/auth/impersonation';
 import { selectMayCreate, useHasPermission } from '../../core/auth/permissions';
 import { signOut } from '../../core/auth/signOut';
 import { browseActions } from '../../core/browse/browseSlice';

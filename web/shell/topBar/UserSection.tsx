@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useActingAs } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
+import { useImpersonation } from '../../core/auth/impersonation';
 import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoginButton } from '../../kit/buttons/LoginButton';
@@ -41,14 +41,14 @@ function SignedInUser() {
     const current = selectCurrentZone(state);
     return current && nameZone(current, selectLocationNames(state));
   });
-  const { isAdminActing, isBrandAdminActing } = useActingAs();
-  const isActing = isAdminActing || isBrandAdminActing;
+  const { isAdminImpersonating, isBrandAdminImpersonating } = useImpersonation();
+  const isImpersonating = isAdminImpersonating || isBrandAdminImpersonating;
   const isPhone = useIsWindowUpTo('phone');
   return (
     <>
       <div className="user-text">
-        <div className={`user-name ${isActing ? 'is-acting' : ''}`}>
-          {isActing && <span className="acting-tag">{t('Impersonating')}</span>}
+        <div className={`user-name ${isImpersonating ? 'is-acting' : ''}`}>
+          {isImpersonating && <span className="acting-tag">{t('Impersonating')}</span>}
           <span className="user-name-text" title={name}>
             {name}
           </span>

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useActingAs } from '../../core/auth/actingAs';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { authActions } from '../../core/auth/authSlice';
+import { useImpersonation } from '../../core/auth/impersonation';
 import { languageActions } from '../../core/auth/languageSlice';
 import { signOut } from '../../core/auth/signOut';
 import { isAiAssistantConfigured, isStoreBuild } from '../../core/config';
@@ -41,7 +41,7 @@ export function useUserMenu(): MenuItems {
   const customers = useAppSelector(({ users }) => users.users);
   const isGuideDismissed = useAppSelector(selectIsOnboardingGuideDismissed);
   const phoneEntries = usePhoneEntries();
-  const { isAdminActing, isBrandAdminActing, isOwnAccount } = useActingAs();
+  const { isAdminImpersonating, isBrandAdminImpersonating, isOwnAccount } = useImpersonation();
 
   const entry = (key: string, textKey: string, onClick: () => void, more = {}): MenuItem => ({
     key,
@@ -95,13 +95,13 @@ export function useUserMenu(): MenuItems {
   const hasSidebarHelp = Boolean(user?.isBrandAdmin) && !isPhone;
   return joinMenuGroups(
     [
-      isBrandAdminActing
+      isBrandAdminImpersonating
         ? entry('return-to-brand-admin', 'Return to Brand Admin', returnToBrandAdmin)
-        : isAdminActing && entry('return-to-admin', wayBack, returnToAdmin),
+        : isAdminImpersonating && entry('return-to-admin', wayBack, returnToAdmin),
     ],
     isPhone ? phoneEntries.map(({ id, label, onClick }) => ({ key: id, label, onClick })) : [],
     [
-      customers.length > 0 && isAdminActing && !isBrandAdminActing && customersMenu,
+      customers.length > 0 && isAdminImpersonating && !isBrandAdminImpersonating && customersMenu,
       entry('account', 'Account', () => openAccount()),
       entry('language', 'Language', () => openAccount('?tab=language')),
       paysForPlan &&
@@ -109,7 +109,7 @@ export function useUserMenu(): MenuItems {
           openAccount('?tab=subscription'),
         ),
     ],
-    [tour, (customers.length === 0 || isAdminActing) && entry('guide', 'Getting started', openGuide)],
+    [tour, (customers.length === 0 || isAdminImpersonating) && entry('guide', 'Getting started', openGuide)],
     [
       !hasSidebarHelp && (isAiAssistantConfigured() && !user?.isBrandAdmin ? help : support),
       !hasSidebarHelp && entry('download', 'Download', openGetAppPage, OUTSIDE),

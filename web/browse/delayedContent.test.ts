@@ -1,19 +1,19 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { useHeldBack } from './holdBack';
+import { useDelayedContent } from './delayedContent';
 
 afterEach(() => vi.useRealTimers());
 
-it('shows the rest after a second, also when one of the rows above is ready earlier', () => {
+it('shows the content after one second, also when one of two loading rows finishes earlier', () => {
   vi.useFakeTimers();
-  const { result } = renderHook(useHeldBack);
+  const { result } = renderHook(useDelayedContent);
   const releases: (() => void)[] = [];
-  act(() => void releases.push(result.current.hold(), result.current.hold()));
+  act(() => void releases.push(result.current.delay(), result.current.delay()));
   act(() => vi.advanceTimersByTime(900));
   act(() => releases[0]?.());
   act(() => vi.advanceTimersByTime(99));
-  expect(result.current.isFree).toBe(false);
+  expect(result.current.isShown).toBe(false);
   act(() => vi.advanceTimersByTime(1));
-  expect(result.current.isFree).toBe(true);
+  expect(result.current.isShown).toBe(true);
 });

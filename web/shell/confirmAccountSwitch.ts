@@ -23,11 +23,11 @@ async function findUser(): Promise<User | null> {
 }
 
 /**
- * A link brought a session while another one is stored. Says whether it is to be taken up at once: nobody is signed in
- * any more, or it is the user's own. Anybody can make such a link, so else nothing changes until the user has read whose
- * account it leads into; theirs then waits for them.
+ * For a link with a session while another one is stored. Resolves to true if the link's session can be used at once: the
+ * service refuses the stored one, or both belong to the same user. Otherwise a dialog first names both accounts, since
+ * anybody can create such a link. After the switch the user can return to their own account.
  */
-export const considerSession =
+export const confirmAccountSwitch =
   ({ session, path }: Offer): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const current = currentSession();
@@ -35,10 +35,10 @@ export const considerSession =
       const [user, other] = await Promise.all([findUser(), findOwner(session)]);
       assertSession(current);
       if (!user || getRecordId(user) === getRecordId(other)) return true;
-      const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
+      const { askToSwitchAccount } = await loadModule(() => import('./askToSwitchAccount'));
       assertSession(current);
       // Names are anybody's choice.
-      askToGoOnAs(user.email, other.email, async () => {
+      askToSwitchAccount(user.email, other.email, async () => {
         if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
         await dispatch(impersonate({ data: session, isOwnAccount: true }));
       });

@@ -6,28 +6,28 @@ import { readStored } from '../store/stored';
 export const OWN_ACCOUNT_KEY = 'acts_from_own_account';
 
 /** Whose own session waits while the shown user's is at work. */
-export const readActingAs = () => ({
-  isAdminActing: readSession('admin_token') !== null,
-  isBrandAdminActing: readSession('brand_admin_token') !== null,
+export const readImpersonation = () => ({
+  isAdminImpersonating: readSession('admin_token') !== null,
+  isBrandAdminImpersonating: readSession('brand_admin_token') !== null,
   isOwnAccount: readStored(OWN_ACCOUNT_KEY, value => value === true),
 });
 
 /** What is remembered of a person, and sent to them, is theirs alone. */
-export function isActing() {
-  const { isAdminActing, isBrandAdminActing } = readActingAs();
-  return isAdminActing || isBrandAdminActing;
+export function isImpersonating() {
+  const { isAdminImpersonating, isBrandAdminImpersonating } = readImpersonation();
+  return isAdminImpersonating || isBrandAdminImpersonating;
 }
 
-export function useActingAs() {
+export function useImpersonation() {
   // Storage doesn't tell the window that writes to it; one of these changes with every switch.
   useAppSelector(({ auth }) => auth.user);
   useAppSelector(({ auth }) => auth.tokenData);
-  return readActingAs();
+  return readImpersonation();
 }
 
 /** Manages customers, and isn't a super admin who acts as somebody that does. */
 export function useIsReseller() {
   const hasCustomers = useAppSelector(({ users }) => users.users.length > 0);
-  const { isAdminActing } = useActingAs();
-  return hasCustomers && !isAdminActing;
+  const { isAdminImpersonating } = useImpersonation();
+  return hasCustomers && !isAdminImpersonating;
 }

@@ -4,10 +4,10 @@ import { isSignInPath } from '../core/pages/routes';
 let fragment = '';
 
 /**
- * A single sign-on comes back with a session in the address's fragment. There it must not stay: the
- * browser's history and other parties' scripts would see it before the sign-in page has arrived.
+ * Single sign-on returns to the application with a session in the fragment of the URL. It is removed at once: otherwise
+ * the browser's history and third-party scripts would see it before the sign-in page has loaded.
  */
-export function takeSessionFromAddress(): void {
+export function takeSsoSessionFromUrl(): void {
   const { pathname, search, hash } = pageHistory.getLocation();
   if (!hash.includes('account-auth=')) return;
   // Elsewhere nobody would take it up.
@@ -15,5 +15,5 @@ export function takeSessionFromAddress(): void {
   pageHistory.replace({ pathname, search });
 }
 
-export const readHandedFragment = () => fragment;
-export const forgetHandedFragment = () => void (fragment = '');
+export const readSsoFragment = () => fragment;
+export const forgetSsoFragment = () => void (fragment = '');

@@ -3,7 +3,7 @@ import { showConfirmModal } from '../kit/dialogs/showConfirmModal';
 
 const text = (key: string, variables?: object) => i18next.t(key, { ns: 'home', ...variables });
 
-export const askToGoOnAs = (current: string, other: string, goOn: () => Promise<unknown>) =>
+export const askToSwitchAccount = (current: string, other: string, goOn: () => Promise<unknown>) =>
   showConfirmModal({
     title: text('Go on as somebody else?'),
     content: text('Offered session', { current, other }),

@@ -1,0 +1,32 @@
+import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useState } from 'react';
+
+/** Called by a row when it starts loading; it calls the returned function when it has finished. */
+type Delay = () => () => void;
+
+export const DelayContent = createContext<Delay>(() => () => {});
+
+/** For rows: the content below a loading row appears after it. Otherwise the row would push it away. */
+export function useDelayContentBelow(isLoading: boolean) {
+  const delay = useContext(DelayContent);
+  useLayoutEffect(() => (isLoading ? delay() : undefined), [isLoading, delay]);
+}
+
+/** For all rows together. */
+const MAX_DELAY_MS = 1000;
+
+/** For the page around such rows: whether the content below them may show. Once shown, it stays. */
+export function useDelayedContent() {
+  const [loadingRows, setLoadingRows] = useState(0);
+  const [isShown, setIsShown] = useState(false);
+  const [deadline] = useState(() => performance.now() + MAX_DELAY_MS);
+  const delay = useCallback<Delay>(() => {
+    setLoadingRows(before => before + 1);
+    return () => setLoadingRows(before => before - 1);
+  }, []);
+  useEffect(() => {
+    // Also without loading rows in a timer: after the first render none has called `delay` yet.
+    const timer = setTimeout(() => setIsShown(true), loadingRows > 0 ? deadline - performance.now() : 0);
+    return () => clearTimeout(timer);
+  }, [loadingRows, deadline]);
+  return { delay, isShown };
+}
