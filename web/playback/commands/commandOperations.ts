@@ -65,9 +65,9 @@ export const resumePlaying = createAppAsyncThunk(
     if (!press.isNewest()) return;
     if (isRemotePlaybackActive(getState())) {
       // Outside of its slots a schedule gives the device nothing to go on with.
-      const isSilent = isOutsideOfSlots(getState());
-      if (isSilent) showWhyNothingPlays(getState(), getState().player.mediaToPlay);
-      const change = isSilent ? applyPause() : applyResumePlaying();
+      const isBetweenSlots = isOutsideOfSlots(getState());
+      if (isBetweenSlots) showWhyNothingPlays(getState(), getState().player.mediaToPlay);
+      const change = isBetweenSlots ? applyPause() : applyResumePlaying();
       await dispatch(controlDevice('playing', { type: 'resume', params: {} }, change, applyPause()));
       return;
     }
