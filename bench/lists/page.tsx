@@ -73,7 +73,10 @@ function Lists() {
 
 startTexts({});
 const player: Partial<PlayerState> = { playing: false, mediaToPlay: null, currentTrack: null };
-const { store } = createStores({ playerReducer: state => state ?? (player as PlayerState), firstState: {} });
+const { store } = createStores({
+  playerReducer: state => state ?? (player as PlayerState),
+  preloadedState: {},
+});
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(

@@ -22,16 +22,16 @@ function describe(error: unknown): unknown {
 type ReportedUser = { id?: string; email?: string; username?: string };
 
 let reportedUser: ReportedUser | null = null;
-let tellReporter: (user: ReportedUser | null) => void = () => {};
+let notifyReporter: (user: ReportedUser | null) => void = () => {};
 
 /** Who crash reports are about; null after a sign-out. */
 export function setReportedUser(user: ReportedUser | null): void {
   reportedUser = user;
-  tellReporter(user);
+  notifyReporter(user);
 }
 
 /** The crash reporter is loaded late: it hears at once who is signed in, then of every change. */
-export function setUserReporter(tell: (user: ReportedUser | null) => void): void {
-  tellReporter = tell;
-  tell(reportedUser);
+export function setUserReporter(notify: (user: ReportedUser | null) => void): void {
+  notifyReporter = notify;
+  notify(reportedUser);
 }

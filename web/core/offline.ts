@@ -51,7 +51,7 @@ export function listOwnCopies(
 }
 
 /** Downloads of one item take turns: the host refuses a second one while the first runs. */
-export const inTurnOfCopy = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
+export const inCopyOrder = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
   inOrder(`offline copy of ${type} ${id}`, task);
 
 export const OFFLINE_MANIFESTS_CHANGED = 'offline-manifests-changed';

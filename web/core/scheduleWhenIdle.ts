@@ -1,12 +1,16 @@
-const LATEST_MS = 4000;
-const WITHOUT_IDLE_MS = 2000;
+const MAX_DELAY_MS = 4000;
+const FALLBACK_DELAY_MS = 2000;
 
 /** For work that nobody waits for. Gives the way to call it off. */
-export function scheduleWhenIdle(work: () => void, latestMs = LATEST_MS, otherwiseMs = WITHOUT_IDLE_MS) {
+export function scheduleWhenIdle(
+  work: () => void,
+  maxDelayMs = MAX_DELAY_MS,
+  fallbackDelayMs = FALLBACK_DELAY_MS,
+) {
   if (typeof requestIdleCallback === 'function') {
-    const turn = requestIdleCallback(work, { timeout: latestMs });
-    return () => cancelIdleCallback(turn);
+    const request = requestIdleCallback(work, { timeout: maxDelayMs });
+    return () => cancelIdleCallback(request);
   }
-  const timer = setTimeout(work, otherwiseMs);
+  const timer = setTimeout(work, fallbackDelayMs);
   return () => clearTimeout(timer);
 }

@@ -1,7 +1,7 @@
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
 import { createElement, type ReactNode } from 'react';
-import { isDroppingWork } from './service/session';
+import { isAbortingWork } from './service/session';
 
 /** How long a message stands. */
 export const DISPLAY_SECONDS = 4;
@@ -18,7 +18,7 @@ export function setToastHolder(next: typeof holder): void {
 let shownSoFar = 0;
 
 function show(toast: ArgsProps): void {
-  if (isDroppingWork()) return;
+  if (isAbortingWork()) return;
   // What is said again takes the place of what still stands there.
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
   // A message that is said again would end when the first one was to end, maybe at once: its time only begins

@@ -1,4 +1,4 @@
-import { renewLibrary } from '../core/library/libraryOperations';
+import { reloadLibrary } from '../core/library/libraryOperations';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { reloadMissingZones } from '../core/zones/zonesOperations';
 import { LoadError } from '../kit/pageParts/EmptyState';
@@ -10,7 +10,7 @@ export function LibraryLoadError() {
   const hasFailed = useAppSelector(selectHasFailedLists);
   const retry = () => {
     dispatch(reloadMissingZones());
-    dispatch(renewLibrary());
+    dispatch(reloadLibrary());
   };
   return (
     hasFailed && (

@@ -1,9 +1,9 @@
 import type { TokenData, User } from '../core/auth/authTypes';
-import { impersonate, takeBackOwnSession } from '../core/auth/sessionOperations';
+import { impersonate, restoreOwnSession } from '../core/auth/sessionOperations';
 import { getRecordId, readUser } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
-import { apiClient, findOwner } from '../core/service/apiClient';
+import { apiClient, fetchSessionOwner } from '../core/service/apiClient';
 import { getErrorStatus } from '../core/service/apiError';
 import { assertSession, currentSession } from '../core/service/session';
 import type { AppThunk } from '../core/store/storeTypes';
@@ -15,10 +15,10 @@ type Offer = { session: TokenData; path: string };
 /** Who is signed in here; null when the service no longer accepts their session. */
 async function findUser(): Promise<User | null> {
   try {
-    return readUser(await apiClient.get<User | undefined>('/user/me', { asOwner: 'token' }));
+    return readUser(await apiClient.get<User | undefined>('/user/me', { sessionKey: 'token' }));
   } catch (error) {
     if (getErrorStatus(error) !== 401) throw error;
-    return takeBackOwnSession() ? findUser() : null;
+    return restoreOwnSession() ? findUser() : null;
   }
 }
 
@@ -32,7 +32,7 @@ export const confirmAccountSwitch =
   async dispatch => {
     const current = currentSession();
     try {
-      const [user, other] = await Promise.all([findUser(), findOwner(session)]);
+      const [user, other] = await Promise.all([findUser(), fetchSessionOwner(session)]);
       assertSession(current);
       if (!user || getRecordId(user) === getRecordId(other)) return true;
       const { askToSwitchAccount } = await loadModule(() => import('./askToSwitchAccount'));

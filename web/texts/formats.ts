@@ -17,12 +17,12 @@ export const isSingular = (count: number) => new Intl.PluralRules(language()).se
 export const formatSongs = (count: number) =>
   `${count} ${i18next.t(isSingular(count) ? 'song' : 'songs', { ns: 'playlist', count })}`;
 
-const MOST_LISTED = 3;
+const MAX_LISTED_NAMES = 3;
 
 /** "Bar, Cellar, Lobby, +12 more" */
 export function listFew(names: readonly string[]): string {
-  const left = names.length - MOST_LISTED;
-  const listed = names.slice(0, MOST_LISTED);
+  const left = names.length - MAX_LISTED_NAMES;
+  const listed = names.slice(0, MAX_LISTED_NAMES);
   if (left > 0) listed.push(i18next.t('More count', { ns: 'search', count: left }));
   return listed.join(', ');
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useGuardedClick } from '../../core/auth/guardedClick';
 import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { findHeldItem } from '../../core/library/libraryRules';
@@ -96,7 +96,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
     !isPlaylist && isOnPremadePage && !held ? 'premadePlaylist' : 'playlist',
   );
 
-  const press = useGuardedPress();
+  const press = useGuardedClick();
   const makeStation = async () => {
     const station = await createStationFromPlaylist(playlist);
     if (station?.id) void navigate(pathTo(ROUTES.STATION, station.id));

@@ -1,5 +1,5 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useGuardedClick } from '../../core/auth/guardedClick';
 import { useHasPermission } from '../../core/auth/permissions';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
@@ -34,7 +34,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
   const zones = useZoneEntries({ type: 'schedule', id }, canEditZones ? zoneId : undefined);
   const playTo = usePlayToEntry({ id, name }, 'schedule');
 
-  const press = useGuardedPress();
+  const press = useGuardedClick();
   const remove = () =>
     askToRemove(schedule, {
       title: t('Delete schedule'),

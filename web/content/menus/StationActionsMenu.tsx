@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useGuardedClick } from '../../core/auth/guardedClick';
 import { useHasPermission } from '../../core/auth/permissions';
 import { findHeldItem } from '../../core/library/libraryRules';
 import { pathTo, ROUTES } from '../../core/pages/routes';
@@ -53,7 +53,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const zones = useZoneEntries({ type: 'station', id }, zoneId);
   const playTo = usePlayToEntry({ ...station, id: heldId }, held ? 'station' : 'premadeStation');
 
-  const press = useGuardedPress();
+  const press = useGuardedClick();
   const remove = ({ id: ownId, name }: Station) =>
     onRemove(
       { id: ownId, pageId: id },

@@ -1,4 +1,4 @@
-import { guardedPress } from '../../core/auth/guardedPress';
+import { guardedClick } from '../../core/auth/guardedClick';
 import { useAppDispatch } from '../../core/store/hooks';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
@@ -16,7 +16,7 @@ export function usePlayToEntry({ id, name, coverImage }: Playable, type: MediaCo
       key: 'play-to',
       icon: <PlayToIcon size={18} />,
       label: playTo.label,
-      onClick: () => dispatch(guardedPress('openLoginButton', null, playTo.play)),
+      onClick: () => dispatch(guardedClick('openLoginButton', null, playTo.play)),
     },
   ];
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { guardedPress } from '../../core/auth/guardedPress';
+import { guardedClick } from '../../core/auth/guardedClick';
 import { useLabelPreferences } from '../../core/labels';
 import { MEDIA_KINDS } from '../../core/mediaKinds';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -41,7 +41,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
   const allowed = authorizedZoneIdsByObject[media.type].get(media.id);
   const zonesWith = zones.filter(({ id }) => allowed?.has(id));
   const zonesWithout = zones.filter(({ id }) => !allowed?.has(id));
-  const press = (act: () => void) => () => dispatch(guardedPress('openLoginButton', 'zone:edit', act));
+  const press = (act: () => void) => () => dispatch(guardedClick('openLoginButton', 'zone:edit', act));
   const change = (zoneIds: string[], how: typeof allowOn, done?: string) =>
     press(() => void dispatch(changeZones(media, zoneIds, how, done)));
 
@@ -94,7 +94,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
       allDone: t(`${kind} set as default for all zones`),
     },
   ];
-  const askToSignIn = () => dispatch(guardedPress('openLoginButton', null, () => {}));
+  const askToSignIn = () => dispatch(guardedClick('openLoginButton', null, () => {}));
   return [
     {
       key: 'zones',

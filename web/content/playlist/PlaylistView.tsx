@@ -12,7 +12,11 @@ import {
 import { isGone } from '../../core/pages/leaveIfGone';
 import { useDocumentTitle } from '../../core/pages/useDocumentTitle';
 import { useWindowReturn } from '../../core/pages/useWindowReturn';
-import { fetchPlaylist, fetchPremadePlaylist, renewPlaylist } from '../../core/playlists/playlistOperations';
+import {
+  fetchPlaylist,
+  fetchPremadePlaylist,
+  refreshPlaylistAndTracks,
+} from '../../core/playlists/playlistOperations';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { useIsOffline } from '../../core/service/network';
@@ -103,7 +107,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     // oxlint-disable-next-line react/exhaustive-deps -- as above
   }, [isOutdated]);
 
-  useWindowReturn(() => void dispatch(renewPlaylist(id)));
+  useWindowReturn(() => void dispatch(refreshPlaylistAndTracks(id)));
 
   const open = useAppSelector(({ playlist: { playlist } }) => (playlist?.id === id ? playlist : null));
   const known = useAppSelector(state => {

@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
-import { refreshRecommendations, renewPlaylist } from '../../core/playlists/playlistOperations';
+import { refreshRecommendations, refreshPlaylistAndTracks } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
@@ -36,7 +36,7 @@ export const addTrack =
       );
     } catch (error) {
       logError('Failed to add a track to a playlist:', error);
-      void dispatch(renewPlaylist(playlistId));
+      void dispatch(refreshPlaylistAndTracks(playlistId));
       return false;
     }
     showSuccessToast(translate(isExternalTrack(track) ? 'requestQueued' : 'Added to playlist'));

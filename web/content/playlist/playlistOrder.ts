@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
-import { refreshTracks, renewPlaylist } from '../../core/playlists/playlistOperations';
+import { refreshTracks, refreshPlaylistAndTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -38,7 +38,7 @@ export const moveTrack =
     } catch (error) {
       logError('Failed to move a track of a playlist:', error);
       if (getState().playlist.tracks === after) dispatch(playlistActions.setTracks({ tracks: before }));
-      void dispatch(renewPlaylist(id));
+      void dispatch(refreshPlaylistAndTracks(id));
       showErrorToast(translate('Failed to save track order'));
     }
   };
@@ -61,7 +61,7 @@ export const saveOrder =
       });
       if (!order) {
         showInfoToast(translate('orderNotSaved'));
-        void dispatch(renewPlaylist(id));
+        void dispatch(refreshPlaylistAndTracks(id));
         return false;
       }
       if (getState().playlist.playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: sorted }));

@@ -28,7 +28,7 @@ export const alertsSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchAlerts, 'alerts', {
       flag: 'loading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.alerts = payload;
       },
     });

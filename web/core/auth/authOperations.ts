@@ -31,7 +31,7 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
 );
 
 /** Resolves when the page can be shown. What fails on the way costs only itself. */
-const loadBelongings =
+const loadUserData =
   (user: User): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     // What is loaded from here on belongs to this user; what another one left is gone.
@@ -74,7 +74,7 @@ export const fetchUser = createAppAsyncThunk(
     if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
       // Until they choose one, brand admins have no crossfade. The service's own flag decides who they are.
       playerPort.setCrossfadeDuration(served.crossFadeDuration ?? (served.isBrandAdmin ? 0 : undefined));
-      await inThisSession(dispatch(loadBelongings(user)));
+      await inThisSession(dispatch(loadUserData(user)));
       // That takes a while: what the user has changed in their record meanwhile is newer than this answer.
       return selectUser(getState()) ?? user;
     }

@@ -40,7 +40,7 @@ const leaveUser = (): AppThunk => dispatch => {
 };
 
 /** From here on the page is another account's. */
-const goOnAs =
+const switchAccount =
   (session: TokenData): AppThunk =>
   dispatch => {
     startSession(session.token);
@@ -86,7 +86,7 @@ export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs
   keepOwnSession('admin_token');
   writeSession('brand_admin_token', undefined);
   writeSession('impersonation_token', data);
-  dispatch(goOnAs(data));
+  dispatch(switchAccount(data));
   return { data };
 });
 
@@ -96,7 +96,7 @@ export const impersonateLocation = createAppAsyncThunk(
   (given: ActAs, { dispatch }) => {
     const data = readGiven(given);
     keepOwnSession('brand_admin_token');
-    dispatch(goOnAs(data));
+    dispatch(switchAccount(data));
     return { data };
   },
 );
@@ -123,7 +123,7 @@ export const returnToAdmin = createAppAsyncThunk(
       return null;
     }
     for (const key of ALL_SESSIONS) if (key !== 'token') writeSession(key, undefined);
-    dispatch(goOnAs(session));
+    dispatch(switchAccount(session));
     return session;
   },
 );
@@ -134,7 +134,7 @@ export const returnToBrandAdmin = createAppAsyncThunk(
     const session = readOwnSession('brand_admin_token', 'Failed to return to brand admin:');
     if (!session) return dispatch(returnToAdmin()).unwrap();
     writeSession('brand_admin_token', undefined);
-    dispatch(goOnAs(session));
+    dispatch(switchAccount(session));
     return session;
   },
 );
@@ -143,7 +143,7 @@ export const returnToBrandAdmin = createAppAsyncThunk(
  * While nothing is loaded yet: whoever acts as somebody whose session has ended is themselves again, one level up. False
  * when nobody waits there.
  */
-export function takeBackOwnSession(): boolean {
+export function restoreOwnSession(): boolean {
   const key = readSession('brand_admin_token') ? 'brand_admin_token' : 'admin_token';
   const own = readSession(key);
   if (!own?.token) return false;

@@ -1,4 +1,4 @@
-import { followEdits } from '../requests/followEdits';
+import { createEditTracker } from '../requests/editTracker';
 import { apiClient } from '../service/apiClient';
 import type { User } from './authTypes';
 import { readUser } from './userRules';
@@ -21,17 +21,18 @@ export type UserSettings = Partial<
   >
 > & { subscriptionLevel?: 'brand-admin' | 'location'; deleteAccountAt?: string };
 
-const { edit, afterEdits } = followEdits();
+const { trackEdit, fetchFresh } = createEditTracker();
 
 export const userApi = {
-  fetchUser: () => afterEdits(async () => readUser(await apiClient.get('/user/me'))),
+  fetchUser: () => fetchFresh(async () => readUser(await apiClient.get('/user/me'))),
   /** Only the given fields change. */
-  updateUserSettings: (settings: UserSettings) => edit(apiClient.post<unknown>('/user/settings', settings)),
-  updateUserEmail: (email: string) => edit(apiClient.post<unknown>('/user/update-email', { email })),
+  updateUserSettings: (settings: UserSettings) =>
+    trackEdit(apiClient.post<unknown>('/user/settings', settings)),
+  updateUserEmail: (email: string) => trackEdit(apiClient.post<unknown>('/user/update-email', { email })),
   updateUserProfileImage(file: File) {
     const form = new FormData();
     form.append('profilePicture', file);
-    return edit(apiClient.post<unknown>('/profile_picture', form));
+    return trackEdit(apiClient.post<unknown>('/profile_picture', form));
   },
   promoteToBrandAdmin: () => apiClient.post<unknown>('/user/me/promote-to-brand-admin'),
   demoteFromBrandAdmin: () => apiClient.post<unknown>('/user/me/demote-from-brand-admin'),

@@ -50,7 +50,7 @@ export const browseSlice = createSlice({
     followLoad(builder, fetchMoods, 'moods', {
       flag: 'loadingMoods',
       isShown: isListShown('moods'),
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.moods = payload.moods;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
@@ -58,7 +58,7 @@ export const browseSlice = createSlice({
     followLoad(builder, fetchCuratedPlaylists, 'curatedPlaylists', {
       flag: 'loadingCuratedPlaylists',
       isShown: isListShown('curatedPlaylists'),
-      answered(state, { payload: { playlists, ownerUserId } }) {
+      fulfilled(state, { payload: { playlists, ownerUserId } }) {
         state.curatedPlaylists = playlists;
         state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, playlists.length, playlists);
         state.ownerUserId = ownerUserId ?? state.ownerUserId;
@@ -66,7 +66,7 @@ export const browseSlice = createSlice({
     });
     followLoad(builder, fetchMoreCuratedPlaylists, 'curatedPlaylists', {
       flag: 'loadingMoreCuratedPlaylists',
-      answered(state, { payload: page }) {
+      fulfilled(state, { payload: page }) {
         addPage(state.curatedPlaylists, page);
         const held = state.curatedPlaylists.length;
         state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, held, page);
@@ -75,7 +75,7 @@ export const browseSlice = createSlice({
     followLoad(builder, fetchCuratedStations, 'curatedStations', {
       flag: 'loadingCuratedStations',
       isShown: isListShown('curatedStations'),
-      answered(state, { payload: { stations, ownerUserId } }) {
+      fulfilled(state, { payload: { stations, ownerUserId } }) {
         state.curatedStations = stations;
         state.curatedStationsTotal = countItems(state.curatedStationsTotal, stations.length, stations);
         state.ownerUserId = ownerUserId ?? state.ownerUserId;
@@ -83,7 +83,7 @@ export const browseSlice = createSlice({
     });
     followLoad(builder, fetchMoreCuratedStations, 'curatedStations', {
       flag: 'loadingMoreCuratedStations',
-      answered(state, { payload: page }) {
+      fulfilled(state, { payload: page }) {
         addPage(state.curatedStations, page);
         const held = state.curatedStations.length;
         state.curatedStationsTotal = countItems(state.curatedStationsTotal, held, page);

@@ -6,7 +6,7 @@ import { currentSession } from '../service/session';
 import { withoutNulls } from '../service/withoutNulls';
 import { readBusinessType, readGenre, readMood, readSubBusinessType } from './enumRecords';
 
-async function ask<Served, Item>(
+async function fetchList<Served, Item>(
   path: string,
   subject: string,
   /** Gives nothing for a record that can't be used. */
@@ -22,13 +22,13 @@ async function ask<Served, Item>(
 }
 
 /** One answer serves as long as the session; after a failure the next call asks again. */
-function askOnce<Served, Item>(path: string, subject: string, read: (served: Served) => Item[]) {
+function fetchOnce<Served, Item>(path: string, subject: string, read: (served: Served) => Item[]) {
   let answer: Promise<Item[]> | undefined;
   let session = currentSession();
   return () => {
     if (session !== currentSession()) answer = undefined;
     session = currentSession();
-    answer ??= ask(path, subject, read).catch((error: unknown) => {
+    answer ??= fetchList(path, subject, read).catch((error: unknown) => {
       answer = undefined;
       throw error;
     });
@@ -37,13 +37,13 @@ function askOnce<Served, Item>(path: string, subject: string, read: (served: Ser
 }
 
 export const enumsApi = {
-  getMoods: askOnce('/enums/mood', 'moods', readMood),
-  getGenres: askOnce('/enums/genreV2', 'genres', readGenre),
-  getBusinessTypes: askOnce('/enums/businessTypesv2', 'business types', readBusinessType),
+  getMoods: fetchOnce('/enums/mood', 'moods', readMood),
+  getGenres: fetchOnce('/enums/genreV2', 'genres', readGenre),
+  getBusinessTypes: fetchOnce('/enums/businessTypesv2', 'business types', readBusinessType),
   getSubBusinessTypes: (businessType?: string) =>
-    ask('/sub-business-types', 'sub business types', readSubBusinessType, { businessType }),
+    fetchList('/sub-business-types', 'sub business types', readSubBusinessType, { businessType }),
   getCurrentSeasons: () =>
-    ask('/enums/seasons/current', 'current seasons', (season: Season) =>
+    fetchList('/enums/seasons/current', 'current seasons', (season: Season) =>
       season.key && season.isCurrent ? [season] : [],
     ),
 };

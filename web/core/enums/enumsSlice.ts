@@ -31,19 +31,19 @@ export const enumsSlice = createSlice({
     followLoad(builder, fetchGenresTypes, 'genres', {
       flag: 'loadingGenres',
       isShown: ({ genres }) => genres.length > 0,
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.genres = payload;
       },
     });
     followLoad(builder, fetchBusinessTypes, 'businessTypes', {
       flag: 'loadingBusinessTypes',
       isShown: ({ businessTypes }) => businessTypes.length > 0,
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.businessTypes = payload;
       },
     });
     followLoad(builder, fetchMoodsTypes, 'moods', {
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.moods = payload;
       },
     });

@@ -205,7 +205,7 @@ const NOT_AVAILABLE: Availability = { stations: false, playlists: false };
 export const isAvailable = (availability: Availability | undefined) =>
   Boolean(availability?.stations || availability?.playlists);
 
-type Lookout = {
+type AvailabilityCheck = {
   names: readonly string[];
   /** How many can be seen. */
   enough: number;
@@ -215,7 +215,7 @@ type Lookout = {
 
 /** Looks at the names in their order, until enough have something to show. */
 async function findAvailable(
-  { names, enough, known, signal }: Lookout,
+  { names, enough, known, signal }: AvailabilityCheck,
   probe: (name: string) => Promise<Availability>,
 ): Promise<AvailabilityByName> {
   const found = { ...known };
@@ -233,15 +233,18 @@ async function findAvailable(
   }
 }
 
-type BusinessTypes = Pick<Lookout, 'enough'> & { businessTypes: readonly BusinessType[]; genreId?: string };
+type BusinessTypes = Pick<AvailabilityCheck, 'enough'> & {
+  businessTypes: readonly BusinessType[];
+  genreId?: string;
+};
 
 export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchBusinessTypeAvailability',
   ({ businessTypes, genreId, enough }: BusinessTypes, load) => {
     const known = load.getState().genre.businessTypeAvailability;
     const genresOf = new Map(businessTypes.map(({ name, genres }) => [name, genreId ? [genreId] : genres]));
-    const lookout = { names: [...genresOf.keys()], enough, known, signal: load.signal };
-    return findAvailable(lookout, async businessType => {
+    const check = { names: [...genresOf.keys()], enough, known, signal: load.signal };
+    return findAvailable(check, async businessType => {
       const genres = genresOf.get(businessType);
       if (!genres?.length) return NOT_AVAILABLE;
       const { stations, playlists } = await findPremades({ limit: 1, genres, businessType }, load);
@@ -250,7 +253,7 @@ export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   },
 );
 
-type SubBusinessTypes = Pick<Lookout, 'enough'> & {
+type SubBusinessTypes = Pick<AvailabilityCheck, 'enough'> & {
   businessTypeId: string;
   subBusinessTypeKeys: readonly string[];
 };

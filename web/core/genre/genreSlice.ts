@@ -68,7 +68,7 @@ function open(state: GenreState, page: string) {
 
 const showPage = {
   flag: 'loading',
-  answered: (state: GenreState, { payload }: { payload: GenreContent }) =>
+  fulfilled: (state: GenreState, { payload }: { payload: GenreContent }) =>
     void Object.assign(state, payload, noTypeFilter, noSubTypeFilter),
 } as const;
 
@@ -78,12 +78,12 @@ type TypeRows = { stations: BusinessStations[]; playlists: BusinessPlaylists[] }
 
 /** The rows of one chosen type, unless the choice was taken back. */
 const addTypeRows: Follow<GenreState, TypeRows, { businessTypeId: string }> = {
-  asked(state, { meta }) {
+  pending(state, { meta }) {
     const id = meta.arg.businessTypeId;
     if (!state.selectedBusinessTypeIds.includes(id)) state.selectedBusinessTypeIds.unshift(id);
     state.filteringBusinessTypeIds.push(id);
   },
-  answered(state, { meta, payload: { stations, playlists } }) {
+  fulfilled(state, { meta, payload: { stations, playlists } }) {
     const id = meta.arg.businessTypeId;
     if (!state.filteringBusinessTypeIds.includes(id)) return;
     state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
@@ -96,7 +96,7 @@ const addTypeRows: Follow<GenreState, TypeRows, { businessTypeId: string }> = {
       ...playlists,
     ];
   },
-  failed(state, { meta }) {
+  rejected(state, { meta }) {
     const id = meta.arg.businessTypeId;
     state.selectedBusinessTypeIds = without(state.selectedBusinessTypeIds, id);
     state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
@@ -147,11 +147,11 @@ export const genreSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchGenreTracks, 'page', {
       ...showPage,
-      asked: (state, { meta }) => open(state, genrePage(meta.arg)),
+      pending: (state, { meta }) => open(state, genrePage(meta.arg)),
     });
     followLoad(builder, fetchTracksByBpm, 'page', {
       ...showPage,
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         const page = tempoPage(meta.arg);
         // A page that is merely renewed keeps what it shows until the answer is there.
         if (state.openPage !== page) open(state, page);
@@ -159,24 +159,24 @@ export const genreSlice = createSlice({
     });
     followLoad(builder, fetchBusinessTracks, 'page', {
       ...showPage,
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         open(state, businessPage(meta.arg));
         Object.assign(state, noSubTypeFilter);
       },
     });
     followLoad(builder, refreshGenreTracks, 'page', {
       ...showPage,
-      asked: state => void Object.assign(state, noTypeFilter),
+      pending: state => void Object.assign(state, noTypeFilter),
     });
     followLoad(builder, refreshBusinessTracks, 'page', showPage);
 
     followLoad(builder, fetchBusinessTypeAvailability, 'typeAvailability', {
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.businessTypeAvailability = payload;
       },
     });
     followLoad(builder, fetchSubBusinessTypeAvailability, 'subTypeAvailability', {
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.subBusinessTypeAvailability = payload;
       },
     });
@@ -188,12 +188,12 @@ export const genreSlice = createSlice({
       fetchBusinessTypeSubBusinessTypeContent,
       ({ subBusinessTypeId }) => `sub-type ${subBusinessTypeId}`,
       {
-        asked(state, { meta }) {
+        pending(state, { meta }) {
           const key = meta.arg.subBusinessTypeId;
           if (!state.selectedSubBusinessTypeIds.includes(key)) state.selectedSubBusinessTypeIds.unshift(key);
           state.filteringSubBusinessTypeIds.push(key);
         },
-        answered(state, { meta, payload: { stations, playlists } }) {
+        fulfilled(state, { meta, payload: { stations, playlists } }) {
           const key = meta.arg.subBusinessTypeId;
           if (!state.filteringSubBusinessTypeIds.includes(key)) return;
           state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);
@@ -206,7 +206,7 @@ export const genreSlice = createSlice({
             ...playlists,
           ];
         },
-        failed(state, { meta }) {
+        rejected(state, { meta }) {
           const key = meta.arg.subBusinessTypeId;
           state.selectedSubBusinessTypeIds = without(state.selectedSubBusinessTypeIds, key);
           state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);

@@ -5,13 +5,13 @@ import type { GuideStepId, OnboardingGuide } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
 
 /** Every answer is the whole guide: they come one after another, so that none brings back an older one. */
-const ask = (request: () => Promise<OnboardingGuide>) => inOrder('onboardingGuide', request);
+const sendInOrder = (request: () => Promise<OnboardingGuide>) => inOrder('onboardingGuide', request);
 
 export const fetchOnboardingGuide = createAppAsyncThunk(
   'onboardingGuide/fetch',
   async (_: { force?: boolean } | undefined, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    return { guide: await ask(onboardingGuideApi.getGuide), ownerUserId };
+    return { guide: await sendInOrder(onboardingGuideApi.getGuide), ownerUserId };
   },
   {
     condition: (options, { getState }) => {
@@ -23,16 +23,16 @@ export const fetchOnboardingGuide = createAppAsyncThunk(
 );
 
 export const dismissOnboardingGuide = createAppAsyncThunk('onboardingGuide/dismiss', () =>
-  ask(onboardingGuideApi.dismissGuide),
+  sendInOrder(onboardingGuideApi.dismissGuide),
 );
 export const restoreOnboardingGuide = createAppAsyncThunk('onboardingGuide/restore', () =>
-  ask(onboardingGuideApi.restoreGuide),
+  sendInOrder(onboardingGuideApi.restoreGuide),
 );
 export const dismissOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/dismissStep',
-  (id: GuideStepId) => ask(() => onboardingGuideApi.dismissStep(id)),
+  (id: GuideStepId) => sendInOrder(() => onboardingGuideApi.dismissStep(id)),
 );
 export const restoreOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/restoreStep',
-  (id: GuideStepId) => ask(() => onboardingGuideApi.restoreStep(id)),
+  (id: GuideStepId) => sendInOrder(() => onboardingGuideApi.restoreStep(id)),
 );

@@ -35,8 +35,8 @@ export const onboardingGuideSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchOnboardingGuide, 'guide', {
       flag: 'fetching',
-      answered: (state, { payload }) => void Object.assign(state, payload, { loaded: true, error: false }),
-      failed(state) {
+      fulfilled: (state, { payload }) => void Object.assign(state, payload, { loaded: true, error: false }),
+      rejected(state) {
         state.error = !state.guide;
       },
     });

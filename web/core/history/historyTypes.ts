@@ -26,5 +26,5 @@ export type PlaybackHistoryState = {
   search: string;
   wantedZoneId: string | null; // chosen last: answers about other zones are ignored
   loads: Loads<'zone' | 'tracks' | 'objects'>;
-  questions: { tracks: string; objects: string }; // what the loads under way ask for
+  requestKeys: { tracks: string; objects: string }; // what the loads under way ask for
 };

@@ -5,7 +5,7 @@ import type { PlaybackHistoryState } from './historyTypes';
 
 // Only an identical question is not asked again while it is open: a new date range is another one.
 
-export const historyQuestion = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
+export const historyRequestKey = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
   [zoneId, ...dates, search].join(' ');
 
 export const fetchTracks = createAppAsyncThunk(
@@ -16,9 +16,9 @@ export const fetchTracks = createAppAsyncThunk(
   },
   {
     condition: (zoneId, { getState }) => {
-      const { loads, questions } = getState().playbackHistory;
+      const { loads, requestKeys } = getState().playbackHistory;
       return (
-        !loads.tracks?.awaited || questions.tracks !== historyQuestion(getState().playbackHistory, zoneId)
+        !loads.tracks?.awaited || requestKeys.tracks !== historyRequestKey(getState().playbackHistory, zoneId)
       );
     },
   },
@@ -33,9 +33,10 @@ export const fetchObjects = createAppAsyncThunk(
   },
   {
     condition: (zoneId, { getState }) => {
-      const { loads, questions } = getState().playbackHistory;
+      const { loads, requestKeys } = getState().playbackHistory;
       return (
-        !loads.objects?.awaited || questions.objects !== historyQuestion(getState().playbackHistory, zoneId)
+        !loads.objects?.awaited ||
+        requestKeys.objects !== historyRequestKey(getState().playbackHistory, zoneId)
       );
     },
   },

@@ -2,7 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../store/followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
-import { fetchObjects, fetchTracks, fetchZone, historyQuestion } from './playbackHistoryOperations';
+import { fetchObjects, fetchTracks, fetchZone, historyRequestKey } from './playbackHistoryOperations';
 
 const WEEK_MS = 7 * 86_400_000;
 
@@ -28,7 +28,7 @@ const makeInitialState = (): PlaybackHistoryState => ({
   areDatesChosen: false,
   search: '',
   wantedZoneId: null,
-  questions: { tracks: '', objects: '' },
+  requestKeys: { tracks: '', objects: '' },
 });
 
 /** What another zone played is taken off the screen, and no longer waited for. */
@@ -68,28 +68,28 @@ export const playbackHistorySlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchZone, 'zone', {
       flag: 'loadingZone',
-      asked: (state, { meta }) => choose(state, meta.arg),
-      answered(state, { payload }) {
+      pending: (state, { meta }) => choose(state, meta.arg),
+      fulfilled(state, { payload }) {
         state.currentZone = payload;
       },
     });
     followLoad(builder, fetchTracks, 'tracks', {
       flag: 'loadingTracks',
-      asked(state, { meta }) {
-        state.questions.tracks = historyQuestion(state, meta.arg);
+      pending(state, { meta }) {
+        state.requestKeys.tracks = historyRequestKey(state, meta.arg);
       },
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.tracks = payload;
       },
     });
     followLoad(builder, fetchObjects, 'objects', {
       flag: 'loadingObjects',
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         // The zone itself may be asked for a moment later: that must not drop this answer.
         choose(state, meta.arg);
-        state.questions.objects = historyQuestion(state, meta.arg);
+        state.requestKeys.objects = historyRequestKey(state, meta.arg);
       },
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.objects = payload;
       },
     });

@@ -42,7 +42,7 @@ export const homeSlice = createSlice({
     followLoad(builder, fetchStationsMadeForYou, 'stationsForYou', {
       flag: 'loadingStationsForYou',
       isShown: isListShown('stationsForYou'),
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.stationsForYou = payload.stations;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
@@ -50,7 +50,7 @@ export const homeSlice = createSlice({
     followLoad(builder, fetchPlaylistsMadeForYou, 'playlistsForYou', {
       flag: 'loadingPlaylistsForYou',
       isShown: isListShown('playlistsForYou'),
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.playlistsForYou = payload.playlists;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
@@ -58,7 +58,7 @@ export const homeSlice = createSlice({
     followLoad(builder, fetchRecentlyPlayed, 'recentlyPlayed', {
       flag: 'loadingRecentlyPlayed',
       isShown: isListShown('recentlyPlayed'),
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.recentlyPlayed = payload.events;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },

@@ -1,6 +1,6 @@
 import { selectUserId } from '../auth/authSelectors';
 import { isGone } from '../pages/leaveIfGone';
-import { fetchPlaylist, refreshPlaylist, renewPlaylist } from '../playlists/playlistOperations';
+import { fetchPlaylist, refreshPlaylist, refreshPlaylistAndTracks } from '../playlists/playlistOperations';
 import { startLatest } from '../requests/latest';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { fetchStation, refreshStation } from '../stations/stationOperations';
@@ -12,7 +12,7 @@ import {
   fetchMyPlaylists,
   fetchMySchedules,
   fetchMyStations,
-  renewLibrary,
+  reloadLibrary,
 } from './libraryOperations';
 import { selectIsTrackLiked, selectLibraryItemById } from './librarySelectors';
 
@@ -22,7 +22,7 @@ const LOADS: Record<AuthorizedMediaType, () => AppThunk<unknown>> = {
   schedule: fetchMySchedules,
 };
 
-const PAUSE_MS = 1_500;
+const RELOAD_DELAY_MS = 1_500;
 
 export function startLibraryEffects(listen: Listen): void {
   // What was made or changed here is on screen already, and the service may list it only a moment later.
@@ -30,12 +30,13 @@ export function startLibraryEffects(listen: Listen): void {
     listen({
       actionCreator,
       effect: async ({ payload: { type } }, { delay, dispatch, getState }) => {
-        const isLatest = startLatest(`renewal of ${type}s`);
-        await delay(PAUSE_MS);
+        const isLatest = startLatest(`reload of ${type}s`);
+        await delay(RELOAD_DELAY_MS);
         if (!isLatest()) return;
         void dispatch(LOADS[type]());
         const { playlist, station } = getState();
-        if (type === 'playlist' && playlist.playlist) void dispatch(renewPlaylist(playlist.playlist.id));
+        if (type === 'playlist' && playlist.playlist)
+          void dispatch(refreshPlaylistAndTracks(playlist.playlist.id));
         if (type === 'station' && station.station) void dispatch(refreshStation(station.station.id));
       },
     });
@@ -61,7 +62,7 @@ export function startLibraryEffects(listen: Listen): void {
       effect: ({ error, meta }, { getState, dispatch }) => {
         if (!isGone(error)) return;
         dispatch(itemGone({ id: meta.arg }));
-        if (selectLibraryItemById(getState(), meta.arg)) dispatch(renewLibrary());
+        if (selectLibraryItemById(getState(), meta.arg)) dispatch(reloadLibrary());
       },
     });
   }

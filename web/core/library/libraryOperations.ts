@@ -17,9 +17,12 @@ import { tracksApi } from '../tracks/tracksApi';
 import type { TrackMarksState } from './libraryTypes';
 
 /** Failures of one list share a toast: the newer one replaces the older. An outage shows on the whole page. */
-async function orToast<T>(list: 'stations' | 'playlists' | 'schedules', answer: Promise<T>): Promise<T> {
+async function withErrorToast<T>(
+  list: 'stations' | 'playlists' | 'schedules',
+  request: Promise<T>,
+): Promise<T> {
   try {
-    return await answer;
+    return await request;
   } catch (error) {
     const isDropped = error instanceof DOMException && error.name === 'AbortError';
     if (!isDropped && !(await isOutage())) {
@@ -34,7 +37,7 @@ export const fetchMyStations = createAppAsyncThunk(
   'yourLibrary/fetchMyStations',
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const stations = await orToast('stations', inThisSession(stationsApi.fetchMyStations()));
+    const stations = await withErrorToast('stations', inThisSession(stationsApi.fetchMyStations()));
     return { stations, ownerUserId };
   },
 );
@@ -43,7 +46,7 @@ export const fetchMyPlaylists = createAppAsyncThunk(
   'yourLibrary/fetchMyPlaylists',
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const playlists = await orToast('playlists', inThisSession(playlistsApi.getMyPlaylists()));
+    const playlists = await withErrorToast('playlists', inThisSession(playlistsApi.getMyPlaylists()));
     return { playlists, ownerUserId };
   },
 );
@@ -63,7 +66,7 @@ export const fetchMySchedules = createAppAsyncThunk(
   'yourLibrary/fetchMySchedules',
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const schedules = await orToast('schedules', inThisSession(schedulesApi.fetchMySchedules()));
+    const schedules = await withErrorToast('schedules', inThisSession(schedulesApi.fetchMySchedules()));
     return { schedules, ownerUserId };
   },
 );
@@ -73,7 +76,7 @@ export const fetchSyncablePlaylists = createAppAsyncThunk('yourLibrary/fetchSync
 );
 
 /** Loads what the library holds, except for lists that are on their way already. */
-export const renewLibrary = (): AppThunk<void> => (dispatch, getState) => {
+export const reloadLibrary = (): AppThunk<void> => (dispatch, getState) => {
   const { loads } = getState().yourLibrary;
   if (!loads.myStations?.awaited) void dispatch(fetchMyStations());
   if (!loads.mySchedules?.awaited) void dispatch(fetchMySchedules());

@@ -40,7 +40,7 @@ export type YourLibraryState = {
   /** Made in this visit, and in no list of the service yet. */
   newItems: LibraryItem[];
   /** In this visit; those of the last one are shown meanwhile. */
-  hasCome: { [List in OwnList]?: true };
+  hasLoaded: { [List in OwnList]?: true };
   myStationsLoading: boolean;
   myPlaylistsLoading: boolean;
   mySchedulesLoading: boolean;

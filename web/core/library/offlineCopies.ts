@@ -6,7 +6,7 @@ import {
   getOfflineBaseOptions,
   getOfflineManager,
   getOfflineManifests,
-  inTurnOfCopy,
+  inCopyOrder,
   isEntryOwnedByUser,
 } from '../offline';
 import { playlistsApi } from '../playlists/playlistsApi';
@@ -39,11 +39,11 @@ export async function fetchAllPlaylistTracks(playlistId: string): Promise<Track[
 }
 
 /** Edits of one item take turns: the second must find the copy that the first has finished. */
-function renewInOrder(type: OfflineType, id: string, renew: (entry: OfflineEntry) => Promise<void>) {
-  return inTurnOfCopy(type, id, async () => {
+function updateCopyInOrder(type: OfflineType, id: string, update: (entry: OfflineEntry) => Promise<void>) {
+  return inCopyOrder(type, id, async () => {
     if (isOffline()) return;
     const entry = getManifestEntry(await getOfflineManifests(), type, id);
-    if (entry?.status === 'downloaded' && isEntryOwnedByUser(entry, currentUserId())) await renew(entry);
+    if (entry?.status === 'downloaded' && isEntryOwnedByUser(entry, currentUserId())) await update(entry);
   });
 }
 
@@ -91,7 +91,7 @@ async function withFiles<T extends object>(tracks: readonly T[], findFile: (trac
   return playable;
 }
 
-type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
+type CopyUpdate = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
 /**
  * The service may list an added track only a moment later: asks until it does. One that never comes, since nobody can
@@ -114,9 +114,9 @@ async function fetchSettled(id: string, held: readonly OfflineTrack[], expectedT
   }
 }
 
-export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Promise<void> {
-  return renewInOrder('playlist', id, async entry => {
-    const { expectedTrackId, shouldContainTrack, reportAs } = renewal;
+export function redownloadOfflinePlaylist(id: string, copyUpdate: CopyUpdate = {}): Promise<void> {
+  return updateCopyInOrder('playlist', id, async entry => {
+    const { expectedTrackId, shouldContainTrack, reportAs } = copyUpdate;
     if (expectedTrackId && shouldContainTrack === false) {
       const options = getOfflineBaseOptions();
       return announced(async () =>
@@ -142,7 +142,7 @@ const findMissing = ({ failedTracks }: OfflineEntry) =>
 
 /** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses, and asks for those it lacks. */
 export function redownloadOfflineStation(id: string, { reportAs }: Report = {}): Promise<void> {
-  return renewInOrder('station', id, async entry => {
+  return updateCopyInOrder('station', id, async entry => {
     const station = await stationsApi.fetchStation(id);
     const tracks = await withFiles(entry.tracks, async ({ id, file }) => (await findUrl(id)) || file);
     const missing = await findMissing(entry);
@@ -150,7 +150,7 @@ export function redownloadOfflineStation(id: string, { reportAs }: Report = {}):
   });
 }
 
-export const renewCopy = { playlist: redownloadOfflinePlaylist, station: redownloadOfflineStation };
+export const redownloadCopy = { playlist: redownloadOfflinePlaylist, station: redownloadOfflineStation };
 
 /** For an item that is gone from the service; a copy that is still being made goes too. */
 export async function deleteOfflineCopy(type: OfflineType, id: string): Promise<void> {

@@ -10,10 +10,10 @@ const loadCopies = () => loadModule(() => import('./offlineCopies'));
 export function startOfflineEffects(listen: Listen): void {
   listen({
     actionCreator: mediaEdited,
-    async effect({ payload: { type, id, ...renewal } }) {
+    async effect({ payload: { type, id, ...copyUpdate } }) {
       if (type === 'schedule' || !getOfflineManager()) return;
       await loadCopies()
-        .then(({ renewCopy }) => renewCopy[type](id, renewal))
+        .then(({ redownloadCopy }) => redownloadCopy[type](id, copyUpdate))
         .catch(() => {});
     },
   });

@@ -36,7 +36,7 @@ export const takeIntoLibrary =
     return (
       findHeldItem<HeldItem>(library[list], premadeId) ??
       shareRun(`copy of ${kind} ${premadeId}`, async () => {
-        const items = library.hasCome[list] ? [] : await dispatch(load());
+        const items = library.hasLoaded[list] ? [] : await dispatch(load());
         const copy = findHeldItem(items, premadeId) ?? (await add(premadeId));
         if (!copy.id) throw new Error('The copy of the pre-made item has no id');
         return copy;

@@ -74,10 +74,10 @@ export const followMarks = <Answer extends MarkList>(
   followLoad(builder, load, 'list', {
     flag: 'loading',
     isShown: ({ hasFetched }) => hasFetched,
-    asked(state) {
+    pending(state) {
       state.edits = {};
     },
-    answered(state, { payload: { items: loaded, ownerUserId } }) {
+    fulfilled(state, { payload: { items: loaded, ownerUserId } }) {
       const items = withEdits(loaded, current(state.edits));
       const ids: TrackMarksState['ids'] = Object.fromEntries(items.map(({ id }) => [id, true]));
       // Frozen, a list of thousands is not looked through for changes.
@@ -87,7 +87,7 @@ export const followMarks = <Answer extends MarkList>(
       state.ownerUserId = ownerUserId ?? state.ownerUserId;
       state.hasFetched = true;
     },
-    failed(state) {
+    rejected(state) {
       state.hasFetched = true;
     },
   });

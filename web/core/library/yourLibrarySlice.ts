@@ -29,7 +29,7 @@ const initialState: YourLibraryState = {
   mySharedPlaylists: [],
   mySchedules: [],
   newItems: [],
-  hasCome: {},
+  hasLoaded: {},
   myStationsLoading: true,
   myPlaylistsLoading: true,
   mySchedulesLoading: true,
@@ -64,14 +64,14 @@ function followList<Answer extends { ownerUserId: string | null }>(
   followLoad(builder, load, list, {
     flag: `${list}Loading`,
     isShown: isListShown(list),
-    answered(state, { payload }) {
+    fulfilled(state, { payload }) {
       const listed = readList(payload);
       const ids = new Set(listed.map(({ id }) => id));
       const newItems = current(state.newItems).filter(({ id }) => !ids.has(id));
       const items = [...newItems.filter(item => listOf(item) === list), ...listed];
       Object.assign(state, { newItems, [list]: reuseEqual(current(state[list]), items) });
       state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
-      state.hasCome[list] = true;
+      state.hasLoaded[list] = true;
     },
   });
 }
@@ -117,14 +117,14 @@ export const yourLibrarySlice = createSlice({
     followList(builder, fetchMyPlaylists, 'myPlaylists', ({ playlists }) => playlists);
     followList(builder, fetchMySchedules, 'mySchedules', ({ schedules }) => schedules);
     followLoad(builder, fetchMySharedPlaylists, 'mySharedPlaylists', {
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.mySharedPlaylists = reuseEqual(current(state.mySharedPlaylists), payload.playlists);
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
     });
     followLoad(builder, fetchSyncablePlaylists, 'syncablePlaylists', {
       flag: 'syncablePlaylistsLoading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.syncablePlaylists = payload;
       },
     });

@@ -1,5 +1,5 @@
 import type { Permission, TokenData } from '../auth/authTypes';
-import { followEdits } from '../requests/followEdits';
+import { createEditTracker } from '../requests/editTracker';
 import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import type {
@@ -28,38 +28,39 @@ function readLocation(served: ServedLocation): LocationRecord {
   };
 }
 
-const { edit, afterEdits } = followEdits();
+const { trackEdit, fetchFresh } = createEditTracker();
 
 export const locationsApi = {
   getUserLocations: () =>
-    afterEdits(async () => {
+    fetchFresh(async () => {
       const served = await apiClient.get<ServedLocation[]>('/locations');
       return served.map(readLocation).filter(({ id }) => id);
     }),
   getUserLocation: (id: string) =>
-    afterEdits(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
+    fetchFresh(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
   /** Gives the ids of the zones that were made with it. */
   async createLocation(location: NewLocation): Promise<string[]> {
-    const created = await edit(apiClient.post<CreatedLocation | undefined>('/locations', location));
+    const created = await trackEdit(apiClient.post<CreatedLocation | undefined>('/locations', location));
     return created?.zones?.flatMap(({ _id, id }) => _id || id || []) ?? [];
   },
   updateLocation: (id: string, changes: Partial<LocationChanges>) =>
-    edit(apiClient.patch<unknown>(apiPath`/locations/${id}`, changes)),
-  deleteLocation: (id: string) => edit(apiClient.delete(apiPath`/locations/${id}`)),
+    trackEdit(apiClient.patch<unknown>(apiPath`/locations/${id}`, changes)),
+  deleteLocation: (id: string) => trackEdit(apiClient.delete(apiPath`/locations/${id}`)),
 
   getLocationsPermissions: () => apiClient.get<Permission[]>('/locations/permissions'),
   updateLocationsPermissions: (permissions: Permission[]) =>
     apiClient.put('/locations/permissions/replace', { permissions }),
 
-  inviteLocation: (email: string) => edit(apiClient.post('/locations/invite', { email })),
+  inviteLocation: (email: string) => trackEdit(apiClient.post('/locations/invite', { email })),
   getPendingLocationInvitations: () =>
-    afterEdits(async () => {
+    fetchFresh(async () => {
       const { invitations } = await apiClient.get<{ invitations?: LocationInvitation[] }>(
         '/locations/invitations',
       );
       return invitations ?? [];
     }),
-  cancelLocationInvitation: (id: string) => edit(apiClient.delete(apiPath`/locations/invitations/${id}`)),
+  cancelLocationInvitation: (id: string) =>
+    trackEdit(apiClient.delete(apiPath`/locations/invitations/${id}`)),
   resendLocationInvitation: (id: string, email?: string) =>
     apiClient.post(apiPath`/locations/invitations/${id}/resend`, email ? { email } : {}),
 

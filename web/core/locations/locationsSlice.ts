@@ -80,31 +80,31 @@ export const locationsSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchLocations, 'locations', {
       flag: 'loading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.locations = payload;
         state.clocks = findClocks(payload);
       },
     });
     followLoad(builder, fetchLocation, 'location', {
       flag: 'loading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.currentLocation = payload;
       },
     });
     followLoad(builder, fetchLocationPaymentStatus, 'paymentStatus', {
       flag: 'paymentStatusLoading',
-      answered(state, { payload: { paymentStatus, userId } }) {
+      fulfilled(state, { payload: { paymentStatus, userId } }) {
         state.paymentStatus = paymentStatus;
         state.paymentStatusUserId = userId;
       },
     });
     followLoad(builder, fetchPendingLocationInvitations, 'invitations', {
       flag: 'pendingInvitationsLoading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.pendingInvitations = payload;
         state.pendingInvitationsLoaded = true;
       },
-      failed(state) {
+      rejected(state) {
         state.pendingInvitationsLoaded = true;
       },
     });

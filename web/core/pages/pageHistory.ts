@@ -91,7 +91,7 @@ function pressEscape() {
   target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
 }
 
-function goUnasked(steps: number) {
+function goUnconfirmed(steps: number) {
   mayLeave = true; // the question still fades out
   window.history.go(steps);
 }
@@ -108,7 +108,7 @@ globalThis.addEventListener?.('popstate', () => {
   if (steps === 0 && stoppedSteps !== 0) {
     const wantedSteps = stoppedSteps;
     stoppedSteps = 0;
-    return isCovered() ? pressEscape() : leavePage(() => goUnasked(wantedSteps));
+    return isCovered() ? pressEscape() : leavePage(() => goUnconfirmed(wantedSteps));
   }
   mayLeave = false;
   numberEntry();

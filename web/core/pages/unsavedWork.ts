@@ -16,12 +16,12 @@ export function useUnsavedWork(isUnsaved: () => boolean) {
   const check = useEffectEvent(isUnsaved);
   useEffect(() => {
     const form = () => check();
-    const askBeforeUnload = (event: Event) => forms.has(form) && form() && event.preventDefault();
+    const confirmUnload = (event: Event) => forms.has(form) && form() && event.preventDefault();
     forms.add(form);
-    addEventListener('beforeunload', askBeforeUnload);
+    addEventListener('beforeunload', confirmUnload);
     return () => {
       forms.delete(form);
-      removeEventListener('beforeunload', askBeforeUnload);
+      removeEventListener('beforeunload', confirmUnload);
     };
   }, []);
 }

@@ -40,7 +40,7 @@ export function useQueryChange() {
 const PAUSE_MS = 300;
 
 /** Keeps the filters of a page in its address: a link opens it with them. `write` puts those of the store there. */
-export function useFiltersInAddress(write: (state: RootState, before: URLSearchParams) => URLSearchParams) {
+export function useFiltersInUrl(write: (state: RootState, before: URLSearchParams) => URLSearchParams) {
   const dispatch = useAppDispatch();
   const [address] = useSearchParams();
   const changeQuery = useQueryChange();

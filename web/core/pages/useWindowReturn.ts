@@ -5,18 +5,18 @@ const ONE_RETURN_MS = 1000;
 
 /** For what others may have changed while nobody looked at this window. */
 export function useWindowReturn(onReturn: () => void): void {
-  const tell = useEffectEvent(onReturn);
+  const notify = useEffectEvent(onReturn);
   useEffect(() => {
     const stop = new AbortController();
     const { signal } = stop;
-    let toldAt = -Infinity;
-    const notice = () => {
-      if (document.hidden || performance.now() - toldAt < ONE_RETURN_MS) return;
-      toldAt = performance.now();
-      tell();
+    let notifiedAt = -Infinity;
+    const handleReturn = () => {
+      if (document.hidden || performance.now() - notifiedAt < ONE_RETURN_MS) return;
+      notifiedAt = performance.now();
+      notify();
     };
-    document.addEventListener('visibilitychange', notice, { signal });
-    addEventListener('focus', notice, { signal });
+    document.addEventListener('visibilitychange', handleReturn, { signal });
+    addEventListener('focus', handleReturn, { signal });
     return () => stop.abort();
   }, []);
 }

@@ -1,21 +1,21 @@
-import { followEdits } from '../requests/followEdits';
+import { createEditTracker } from '../requests/editTracker';
 import { inOrder, isBusy } from '../requests/inOrder';
 
-const { edit, afterEdits } = followEdits();
+const { trackEdit, fetchFresh } = createEditTracker();
 
-const turnOf = (playlistId: string) => `songs of playlist ${playlistId}`;
+const queueKey = (playlistId: string) => `songs of playlist ${playlistId}`;
 
 /**
  * Whatever changes the songs of a playlist takes its turn here. The service takes an order only as a whole list: what
  * comes between its reading and its writing would be lost. An import may take minutes, so nothing else waits here.
  */
 export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
-  inOrder(turnOf(id), () => edit(task()));
+  inOrder(queueKey(id), () => trackEdit(task()));
 
 /** Ends with the changes that are under way. Gives whether there were any. */
-export async function endOfChanges(id: string): Promise<boolean> {
-  if (!isBusy(turnOf(id))) return false;
-  await inOrder(turnOf(id), async () => {});
+export async function waitForPlaylistChanges(id: string): Promise<boolean> {
+  if (!isBusy(queueKey(id))) return false;
+  await inOrder(queueKey(id), async () => {});
   return true;
 }
 
@@ -23,5 +23,5 @@ export async function endOfChanges(id: string): Promise<boolean> {
  * Loads something of a playlist. A change that has ended meanwhile may be missing in the answer: then it is asked for
  * again, as long as somebody waits for it.
  */
-export const readPlaylist = <T>(ask: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
-  afterEdits(ask, { isAwaited });
+export const fetchFreshPlaylist = <T>(send: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
+  fetchFresh(send, { isAwaited });

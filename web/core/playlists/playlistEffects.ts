@@ -1,12 +1,12 @@
 import { tracksLeftPlaylist } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
-import { endOfChanges } from './editPlaylist';
+import { waitForPlaylistChanges } from './editPlaylist';
 import {
   fetchPlaylist,
   refreshPlaylist,
   refreshRecommendations,
   refreshTracks,
-  renewPlaylist,
+  refreshPlaylistAndTracks,
 } from './playlistOperations';
 
 export function startPlaylistEffects(listen: Listen): void {
@@ -22,8 +22,8 @@ export function startPlaylistEffects(listen: Listen): void {
   listen({
     actionCreator: fetchPlaylist.fulfilled,
     effect: async ({ meta }, { dispatch }) => {
-      const hasChanged = await endOfChanges(meta.arg).catch(() => false);
-      if (hasChanged) await dispatch(renewPlaylist(meta.arg));
+      const hasChanged = await waitForPlaylistChanges(meta.arg).catch(() => false);
+      if (hasChanged) await dispatch(refreshPlaylistAndTracks(meta.arg));
     },
   });
 

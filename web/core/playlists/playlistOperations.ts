@@ -7,7 +7,7 @@ import type { RootState } from '../store/rootState';
 import type { AppThunk } from '../store/storeTypes';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
-import { endOfChanges, readPlaylist } from './editPlaylist';
+import { waitForPlaylistChanges, fetchFreshPlaylist } from './editPlaylist';
 import { normalizePlaylist } from './playlistRecords';
 import { playlistsApi } from './playlistsApi';
 import type { Playlist, PlaylistTracks, PremadePlaylist } from './playlistTypes';
@@ -44,7 +44,7 @@ const loadBy =
     // A newer load may have taken its place, or the page has moved on.
     const isAwaited = () => Object.values(getState().playlist.loads).some(load => load.awaited === requestId);
     try {
-      return await readPlaylist(() => ask(id), isAwaited);
+      return await fetchFreshPlaylist(() => ask(id), isAwaited);
     } catch (error) {
       if (isAwaited()) leaveIfGone(error);
       throw error;
@@ -82,7 +82,7 @@ export const refreshTracks = createAppAsyncThunk(
   loadBy(async id => {
     const answer = await playlistsApi.getPlaylistTracks(id);
     // The page shows a move before the service has taken it over: a reload must not take it back.
-    await endOfChanges(id);
+    await waitForPlaylistChanges(id);
     return answer;
   }),
   whileOpen,
@@ -92,7 +92,7 @@ export const refreshTracks = createAppAsyncThunk(
  * Shows the open playlist as the service has it, whatever others have done to it. Its tracks are a long answer: they
  * are asked for only when the record lists them otherwise than the page does.
  */
-export const renewPlaylist =
+export const refreshPlaylistAndTracks =
   (id: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     if (getState().playlist.playlist?.type !== 'PLAYLIST') return;

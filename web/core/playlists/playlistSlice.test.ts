@@ -10,7 +10,7 @@ import {
   fetchPlaylist,
   refreshPlaylist,
   refreshTracks,
-  renewPlaylist,
+  refreshPlaylistAndTracks,
   searchTracks,
 } from './playlistOperations';
 import { playlistActions } from './playlistSlice';
@@ -95,7 +95,7 @@ it.each([
     const { store, answers, goTo, read } = openStore();
     await store.dispatch(fetchPlaylist('a'));
     answers['GET /playlists/a'] = refuse(status);
-    await store.dispatch(renewPlaylist('a'));
+    await store.dispatch(refreshPlaylistAndTracks('a'));
     expect(goTo.mock.calls).toEqual(way);
     expect(read()).toMatchObject(shown);
   },
@@ -160,7 +160,7 @@ it('tells the player what another computer has removed', async () => {
   await store.dispatch(fetchPlaylist('a'));
   answers['GET /playlists/a'] = { id: 'a', tracks: ['a2', 'a3'] };
   answers['GET /playlists/a/tracks'] = tracksOf('a2', 'a3');
-  await store.dispatch(renewPlaylist('a'));
+  await store.dispatch(refreshPlaylistAndTracks('a'));
   expect(left).toEqual([{ playlistId: 'a', trackIds: ['a1'] }]);
 });
 
@@ -171,7 +171,7 @@ it('an answer without songs takes none away that the record lists', async () => 
   await store.dispatch(refreshTracks('a'));
   expect(read().tracks).toHaveLength(2);
   answers['GET /playlists/a'] = { id: 'a' };
-  await store.dispatch(renewPlaylist('a'));
+  await store.dispatch(refreshPlaylistAndTracks('a'));
   expect(read().tracks).toEqual([]);
 });
 

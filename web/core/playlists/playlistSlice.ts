@@ -110,13 +110,13 @@ export const playlistSlice = createSlice({
     for (const load of [fetchPlaylist, fetchPremadePlaylist])
       followLoad(builder, load, 'playlist', {
         flag: 'loading',
-        asked(state) {
+        pending(state) {
           if (state.playlist) return;
           state.tracks = [];
           state.waitingTracks = [];
           state.recommedations = [];
         },
-        answered(state, { payload }) {
+        fulfilled(state, { payload }) {
           forgetRequests(state);
           state.searchTerm = '';
           state.searchResults = [];
@@ -124,7 +124,7 @@ export const playlistSlice = createSlice({
           showRecord(state, payload.playlist);
           showTracks(state, payload);
         },
-        failed(state) {
+        rejected(state) {
           const { order, view, loads } = state;
           Object.assign(state, { ...initialState, loading: false, order, view, loads });
         },
@@ -133,10 +133,10 @@ export const playlistSlice = createSlice({
       if (playlist?.id === id) Object.assign(playlist, changes);
     });
     followLoad(builder, refreshPlaylist, 'record', {
-      answered: (state, { payload }) => showRecord(state, payload),
+      fulfilled: (state, { payload }) => showRecord(state, payload),
     });
     followLoad(builder, refreshTracks, 'tracks', {
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         // An answer without songs takes none away that the record lists.
         if (payload.tracks.length > 0 || !state.playlist?.tracks?.length) showTracks(state, payload);
         state.loading = false;
@@ -144,7 +144,7 @@ export const playlistSlice = createSlice({
     });
     followLoad(builder, refreshRecommendations, 'recommendations', {
       flag: 'loadingRecommendations',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         const known = new Set([...state.tracks, ...state.recommedations].map(track => track.id));
         const isFirst = state.recommedations.length === 0;
         state.recommedations.push(...payload.filter(track => isFirst || !known.has(track.id)));
@@ -152,13 +152,13 @@ export const playlistSlice = createSlice({
     });
     followLoad(builder, searchTracks, 'search', {
       flag: 'loadingSearchResults',
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         state.searchTerm = meta.arg;
       },
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.searchResults = payload;
       },
-      failed(state) {
+      rejected(state) {
         state.searchResults = [];
       },
     });

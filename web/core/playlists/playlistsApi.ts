@@ -38,16 +38,16 @@ async function create(path: string, body: object, preMadeOriginId?: string) {
 }
 
 /** While a super admin acts as a customer, copies to other customers are still the admin's business. */
-const AS_SUPER_ADMIN = { ...LONG_WORK, asOwner: 'admin_token' } as const;
+const AS_SUPER_ADMIN = { ...LONG_WORK, sessionKey: 'admin_token' } as const;
 
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 
-const tellEdited = (id: string, details?: ExpectedTrack | { changes?: Partial<Playlist> }) =>
+const notifyEdited = (id: string, details?: ExpectedTrack | { changes?: Partial<Playlist> }) =>
   mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...details }));
 
 async function changeCover(id: string, request: Promise<ServedPlaylist | undefined>) {
   const { coverImage, hasCustomCover } = (await request) ?? {};
-  tellEdited(id, { changes: coverImage ? { coverImage, hasCustomCover: hasCustomCover ?? false } : {} });
+  notifyEdited(id, { changes: coverImage ? { coverImage, hasCustomCover: hasCustomCover ?? false } : {} });
 }
 
 const postTrack = (track: PlaylistTrackEntry & { playlistsIds: string[]; isrc?: string }) =>
@@ -80,7 +80,7 @@ export const playlistsApi = {
   async updatePlaylist(id: string, changes: Partial<Playlist>) {
     const answer = await apiClient.patch<ServedPlaylist | undefined>(apiPath`/playlists/${id}`, changes);
     // The player moves `index` at every start and refill; nothing on disk depends on it.
-    if (Object.keys(changes).some(field => field !== 'index')) tellEdited(id, { changes });
+    if (Object.keys(changes).some(field => field !== 'index')) notifyEdited(id, { changes });
     return normalizePlaylist({ id, ...changes, ...answer });
   },
   async deletePlaylist(id: string) {
@@ -103,7 +103,7 @@ export const playlistsApi = {
     isrc?: string,
   ) {
     await postTrack({ sourceId, source, playlistsIds: [playlistId], meta, isrc });
-    tellEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: true });
+    notifyEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: true });
   },
   async addTrackBulk(
     sourceId: string,
@@ -115,15 +115,15 @@ export const playlistsApi = {
     await postTrack({ sourceId, source, playlistsIds: playlistIds, meta, isrc });
     // A track of an outside catalogue waits for its licence first.
     const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
-    for (const id of playlistIds) tellEdited(id, expected);
+    for (const id of playlistIds) notifyEdited(id, expected);
   },
   async addTracksBulk(playlistId: string, tracks: PlaylistTrackEntry[]) {
     await apiClient.post(apiPath`/playlists/${playlistId}/addTracksBulk`, { tracks }, LONG_WORK);
-    tellEdited(playlistId);
+    notifyEdited(playlistId);
   },
   async removeTrackFromPlaylist(playlistId: string, sourceId: string) {
     await apiClient.post(apiPath`/playlists/${playlistId}/removeTrack`, { sourceId });
-    tellEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: false });
+    notifyEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: false });
   },
   reorderPlaylistTrack: (playlistId: string, sourceId: string, newIndex: number) =>
     apiClient.post<unknown>(apiPath`/playlists/${playlistId}/orderTrack`, { sourceId, newIndex }),
@@ -157,6 +157,6 @@ export const playlistsApi = {
     (await apiClient.get<ServedShareLocation[]>('/playlists/share/locations')).map(readShareLocation),
   async sharePlaylist(id: string, add: string[], remove: string[]) {
     await apiClient.patch(apiPath`/playlists/${id}/share`, { add, remove });
-    tellEdited(id);
+    notifyEdited(id);
   },
 };

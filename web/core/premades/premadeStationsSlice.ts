@@ -17,7 +17,7 @@ export const premadeStationsSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchStationsGroupedByBusinessType, 'groups', {
       flag: 'loading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.groups = payload;
       },
     });

@@ -6,7 +6,7 @@ export type Progress = { done: number; total: number };
 const jobs = new Map<string, Progress>();
 const listeners = new Set<() => void>();
 
-function tell(job: string, progress: Progress | undefined) {
+function setProgress(job: string, progress: Progress | undefined) {
   if (progress) jobs.set(job, progress);
   else jobs.delete(job);
   for (const listener of listeners) listener();
@@ -22,24 +22,24 @@ export async function followProgress<T>(
   work: (onStep: () => void) => Promise<T>,
 ): Promise<T> {
   const session = currentSession();
-  const askBeforeLeaving = (event: Event) => currentSession() === session && event.preventDefault();
+  const confirmLeaving = (event: Event) => currentSession() === session && event.preventDefault();
   let done = 0;
-  tell(job, { done, total });
-  globalThis.addEventListener?.('beforeunload', askBeforeLeaving);
+  setProgress(job, { done, total });
+  globalThis.addEventListener?.('beforeunload', confirmLeaving);
   try {
-    return await work(() => tell(job, { done: ++done, total }));
+    return await work(() => setProgress(job, { done: ++done, total }));
   } finally {
-    tell(job, undefined);
-    globalThis.removeEventListener?.('beforeunload', askBeforeLeaving);
+    setProgress(job, undefined);
+    globalThis.removeEventListener?.('beforeunload', confirmLeaving);
   }
 }
 
 export const hasRunningJobs = () => jobs.size > 0;
 
-function watch(listener: () => void) {
+function subscribe(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
 /** How far the job is; undefined while nobody does it. */
-export const useProgress = (job: string) => useSyncExternalStore(watch, () => jobs.get(job));
+export const useProgress = (job: string) => useSyncExternalStore(subscribe, () => jobs.get(job));

@@ -3,16 +3,16 @@ import { countPendingRequests, isOffline, isOutage } from '../service/network';
 import { assertSession, currentSession } from '../service/session';
 
 /** Of the six connections that browsers open to a service, so many at most are for work in masses. */
-const MOST_AT_ONCE = 4;
+const MAX_BULK_REQUESTS = 4;
 
 let running = 0;
-const waiting: (() => void)[] = [];
+const queue: (() => void)[] = [];
 
 /** What somebody waits for goes first: meanwhile the masses go on one by one, and in an outage not at all. */
-function startWaiting() {
-  if (isOffline()) return addEventListener('online', startWaiting, { once: true });
-  while (running === 0 || Math.max(running, countPendingRequests()) < MOST_AT_ONCE) {
-    const start = waiting.shift();
+function startQueuedTasks() {
+  if (isOffline()) return addEventListener('online', startQueuedTasks, { once: true });
+  while (running === 0 || Math.max(running, countPendingRequests()) < MAX_BULK_REQUESTS) {
+    const start = queue.shift();
     if (!start) return;
     running += 1;
     start();
@@ -20,10 +20,10 @@ function startWaiting() {
 }
 
 /** All jobs of the page share these places, and take turns with each item. */
-async function inMasses<T>(task: () => Promise<T>): Promise<T> {
-  const turn = new Promise<void>(start => waiting.push(start));
-  startWaiting();
-  await turn;
+async function queueBulkTask<T>(task: () => Promise<T>): Promise<T> {
+  const isStarted = new Promise<void>(start => queue.push(start));
+  startQueuedTasks();
+  await isStarted;
   try {
     return await task();
   } catch (error) {
@@ -32,7 +32,7 @@ async function inMasses<T>(task: () => Promise<T>): Promise<T> {
     throw error;
   } finally {
     running -= 1;
-    startWaiting();
+    startQueuedTasks();
   }
 }
 
@@ -47,19 +47,19 @@ export async function settleAll<T, R>(
 ): Promise<PromiseSettledResult<R>[]> {
   const session = currentSession();
   const outcomes: PromiseSettledResult<R>[] = [];
-  const left = items.entries();
-  const isMass = items.length > MOST_AT_ONCE;
+  const remaining = items.entries();
+  const isBulk = items.length > MAX_BULK_REQUESTS;
   async function work() {
-    for (const [at, item] of left) {
+    for (const [at, item] of remaining) {
       const task = async () => {
         assertSession(session);
         return send(item);
       };
-      [outcomes[at]] = await Promise.allSettled([isMass ? inMasses(task) : task()]);
+      [outcomes[at]] = await Promise.allSettled([isBulk ? queueBulkTask(task) : task()]);
       onSettled?.();
     }
   }
-  await Promise.all(Array.from({ length: MOST_AT_ONCE }, work));
+  await Promise.all(Array.from({ length: MAX_BULK_REQUESTS }, work));
   return outcomes;
 }
 

@@ -12,19 +12,19 @@ type Outcome<Answer> =
  * Loads what one component alone shows. Another question, compared by its content, asks anew; `null`
  * asks for nothing. `retry` asks the same once more.
  */
-export function useLoad<Question, Answer>(
-  question: Question | null,
-  load: (question: Question) => Promise<Answer>,
+export function useLoad<Args, Answer>(
+  args: Args | null,
+  load: (args: Args) => Promise<Answer>,
 ): Outcome<Answer> & { retry: () => void } {
   const [attempt, setAttempt] = useState(0);
   const [ended, setEnded] = useState<{ key: string; outcome: Outcome<Answer> }>();
-  const key = JSON.stringify([attempt, question]);
+  const key = JSON.stringify([attempt, args]);
 
   useEffect(() => {
-    if (question === null) return undefined;
-    let isWanted = true;
-    const end = (outcome: Outcome<Answer>) => isWanted && setEnded({ key, outcome });
-    load(question).then(
+    if (args === null) return undefined;
+    let isCurrent = true;
+    const end = (outcome: Outcome<Answer>) => isCurrent && setEnded({ key, outcome });
+    load(args).then(
       answer => end({ status: 'answered', answer }),
       (error: unknown) => {
         logError('Failed to load:', error);
@@ -32,7 +32,7 @@ export function useLoad<Question, Answer>(
       },
     );
     return () => {
-      isWanted = false;
+      isCurrent = false;
       // The same question may be asked again, and have another answer by then.
       setEnded(undefined);
     };

@@ -55,12 +55,12 @@ export const scheduleSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchSchedule, 'schedule', {
       flag: 'loading',
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         // A schedule must not stand under the address of another one, even if that can't be loaded.
         if (state.openId !== meta.arg) close(state);
         state.openId = meta.arg;
       },
-      answered(state, { meta, payload }) {
+      fulfilled(state, { meta, payload }) {
         if (state.openId === meta.arg) state.schedule = payload.schedule;
         takeSlots(state, meta.arg, payload.timeslots);
       },

@@ -8,14 +8,14 @@ export function followLibrary<State>(
   builder: ActionReducerMapBuilder<State>,
   readFound: (state: Draft<State>) => Draft<SearchItem>[],
 ): void {
-  const renew = (state: Draft<State>, loaded: SearchItem[]) => {
+  const update = (state: Draft<State>, loaded: SearchItem[]) => {
     const newest = new Map(loaded.map(item => [item.id, item]));
     for (const item of readFound(state)) {
       Object.assign(item, reuseEqual(current(item), newest.get(item.id)));
     }
   };
   builder
-    .addCase(fetchMyStations.fulfilled, (state, { payload }) => renew(state, payload.stations))
-    .addCase(fetchMyPlaylists.fulfilled, (state, { payload }) => renew(state, payload.playlists))
-    .addCase(fetchMySchedules.fulfilled, (state, { payload }) => renew(state, payload.schedules));
+    .addCase(fetchMyStations.fulfilled, (state, { payload }) => update(state, payload.stations))
+    .addCase(fetchMyPlaylists.fulfilled, (state, { payload }) => update(state, payload.playlists))
+    .addCase(fetchMySchedules.fulfilled, (state, { payload }) => update(state, payload.schedules));
 }

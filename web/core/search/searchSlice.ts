@@ -83,11 +83,11 @@ export const searchSlice = createSlice({
       show: (state: SearchState, answer: Answer) => void,
     ) =>
       followLoad(builder, load, part, {
-        asked(state, { meta }) {
+        pending(state, { meta }) {
           begin(state, meta.arg);
           state.outdated = state.outdated.filter(each => each !== part);
         },
-        answered: (state, { payload }) => show(state, payload),
+        fulfilled: (state, { payload }) => show(state, payload),
       });
 
     follow(fetchSearch, 'search', (state, { stations, playlists }) => {

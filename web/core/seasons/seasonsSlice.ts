@@ -22,7 +22,7 @@ export const seasonsSlice = createSlice({
     followLoad(builder, fetchCurrentSeasonalContent, 'seasons', {
       flag: 'loading',
       isShown: ({ loaded }) => loaded,
-      answered(state, { payload: { content, failed, ownerUserId } }) {
+      fulfilled(state, { payload: { content, failed, ownerUserId } }) {
         state.loaded = true;
         state.failed = failed;
         state.ownerUserId = ownerUserId ?? state.ownerUserId;
@@ -34,7 +34,7 @@ export const seasonsSlice = createSlice({
           content.map(({ season, playlists }) => [season.key, playlists]),
         );
       },
-      failed(state) {
+      rejected(state) {
         state.failed = ['stations', 'playlists'];
       },
     });

@@ -285,7 +285,7 @@ it('renews the session of an admin who acts as somebody else in its own place, o
     'POST /impersonate': ({ headers }) =>
       headers.get('authorization') === 'Bearer new-admin-access' ? {} : refuse(401),
   });
-  const asAdmin = { asOwner: 'admin_token' } as const;
+  const asAdmin = { sessionKey: 'admin_token' } as const;
   writeSession('admin_token', session('admin', -60));
   await Promise.all([
     apiClient.post('/impersonate', {}, asAdmin),

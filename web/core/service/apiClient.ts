@@ -17,7 +17,7 @@ import {
 } from './session';
 import {
   expiresSoon,
-  noteLifetime,
+  noteShortLivedToken,
   refreshAccessToken,
   refreshIfNeeded,
   refreshStoredSession,
@@ -32,7 +32,7 @@ type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
    * The stored session that the request goes out with, such as that of whoever acts as somebody else just now. Its
    * refusal signs out nobody. There is none: the request is the user's.
    */
-  asOwner?: SessionKey;
+  sessionKey?: SessionKey;
 };
 
 /** For requests that the service may have much to do for; a creation that is merely slow would else come twice. */
@@ -48,17 +48,17 @@ export const apiClient = {
 };
 
 async function request<T>(method: string, path: string, body: unknown, options: ApiOptions = {}): Promise<T> {
-  const { asOwner, ...rest } = options;
+  const { sessionKey, ...rest } = options;
   const details = { ...rest, method, path, body };
-  const owner = asOwner && readSession(asOwner);
-  const answer = await (asOwner && owner?.token
-    ? sendAsOwner(asOwner, owner, details)
+  const owner = sessionKey && readSession(sessionKey);
+  const data = await (sessionKey && owner?.token
+    ? sendWithStoredSession(sessionKey, owner, details)
     : sendInSession(details));
   // The service's contract says what the body is; the endpoint objects check what they rely on.
-  return answer as T;
+  return data as T;
 }
 
-async function sendAsOwner(key: SessionKey, owner: TokenData, details: RequestDetails) {
+async function sendWithStoredSession(key: SessionKey, owner: TokenData, details: RequestDetails) {
   const session = expiresSoon(owner)
     ? await refreshStoredSession(key, owner.refreshToken).catch(() => owner)
     : owner;
@@ -67,30 +67,30 @@ async function sendAsOwner(key: SessionKey, owner: TokenData, details: RequestDe
   } catch (error) {
     if (getErrorStatus(error) !== 401 || !session.refreshToken) throw error;
     // Its failure goes to the caller: only a renewal that the service refuses is the end of a session.
-    const renewed = await refreshStoredSession(key, session.refreshToken);
-    return sendAs(renewed.token, details);
+    const refreshed = await refreshStoredSession(key, session.refreshToken);
+    return sendAs(refreshed.token, details);
   }
 }
 
 async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
-  let answer: unknown;
+  let data: unknown;
   try {
     // Without one the request leaves before the page draws what it was asked for with, which may take longer.
-    const renewal = refreshIfNeeded();
-    if (renewal) await renewal;
+    const tokenRefresh = refreshIfNeeded();
+    if (tokenRefresh) await tokenRefresh;
     assertSession(session);
-    answer = await sendAndRepair(details, session);
+    data = await sendWithTokenRefresh(details, session);
   } catch (error) {
     // The refusal that signed the user out is still theirs; one that reaches the next user is not.
     if (currentBearer()) assertSession(session);
     throw error;
   }
   assertSession(session);
-  return answer;
+  return data;
 }
 
-async function sendAndRepair(details: RequestDetails, session: number): Promise<unknown> {
+async function sendWithTokenRefresh(details: RequestDetails, session: number): Promise<unknown> {
   const bearer = currentBearer();
   try {
     return await sendAs(bearer, details);
@@ -104,27 +104,27 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
     const own = await findOwnSession(newer).catch(() => null);
     assertSession(session);
     if (!own) throw error;
-    noteLifetime(own);
+    noteShortLivedToken(own);
     continueSession(own.token);
     return sendAs(own.token, details);
   }
 }
 
 /** Whose session this is. */
-export const findOwner = ({ token }: TokenData) =>
+export const fetchSessionOwner = ({ token }: TokenData) =>
   shareRun(`owner of ${token}`, async () =>
     readUser((await sendAs(token, { method: 'GET', path: '/user/me' })) as User | undefined),
   );
 
 /** Windows share the stored session, and another one may have changed the account. */
-export async function identify(stored: TokenData): Promise<{ session: TokenData; owner: User }> {
+export async function identifySession(stored: TokenData): Promise<{ session: TokenData; owner: User }> {
   try {
-    return { session: stored, owner: await findOwner(stored) };
+    return { session: stored, owner: await fetchSessionOwner(stored) };
   } catch (error) {
     if (getErrorStatus(error) !== 401) throw error;
     // It has ended since, as it does while a computer sleeps.
     const session = await refreshAccessToken(stored.refreshToken);
-    return { session, owner: await findOwner(session) };
+    return { session, owner: await fetchSessionOwner(session) };
   }
 }
 
@@ -132,7 +132,7 @@ export async function identify(stored: TokenData): Promise<{ session: TokenData;
 async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
   const { user } = mainStore().getState().auth;
   if (!user) return stored;
-  const { session, owner } = await identify(stored);
+  const { session, owner } = await identifySession(stored);
   return getRecordId(owner) === getRecordId(user) ? session : null;
 }
 
@@ -147,8 +147,8 @@ async function findNewerSession(refused: string, refusal: ApiError): Promise<Tok
   try {
     return await refreshAccessToken(stored.refreshToken);
   } catch (error) {
-    const isOtherAnswer = error instanceof ApiError && error.status !== undefined && error.status !== 401;
-    throw isOtherAnswer ? error : refusal;
+    const isOtherFailure = error instanceof ApiError && error.status !== undefined && error.status !== 401;
+    throw isOtherFailure ? error : refusal;
   }
 }
 

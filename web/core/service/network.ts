@@ -4,9 +4,9 @@ import { canReach } from './canReach';
 import { TIMEOUT_MS } from './timeouts';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
-let isServiceSilent = false;
+let isServiceUnreachable = false;
 
-export const isOffline = () => isServiceSilent || globalThis.navigator?.onLine === false;
+export const isOffline = () => isServiceUnreachable || globalThis.navigator?.onLine === false;
 
 /** The desktop application without a network has what lies on this computer; a browser keeps what it shows. */
 export const isDesktopOffline = () => isDesktopApp() && isOffline();
@@ -15,117 +15,117 @@ export const isDesktopOffline = () => isDesktopApp() && isOffline();
  * Everybody who waits for the network hears of the service as of the network itself, through the
  * browser's own events. The mini player's window asks for nothing itself, and is told.
  */
-export function setServiceUnreachable(isSilent: boolean) {
+export function setServiceUnreachable(isUnreachable: boolean) {
   const before = isOffline();
-  isServiceSilent = isSilent;
-  if (isOffline() !== before) dispatchEvent(new Event(isSilent ? 'offline' : 'online'));
+  isServiceUnreachable = isUnreachable;
+  if (isOffline() !== before) dispatchEvent(new Event(isUnreachable ? 'offline' : 'online'));
 }
 
 /** A connection lost for a moment is no outage. */
-const SECOND_LOOK_MS = 1_000;
-const LOOK_AGAIN_MS = 5_000;
+const FIRST_PROBE_DELAY_MS = 1_000;
+const PROBE_INTERVAL_MS = 5_000;
 
-type Watch = { doubt(): void; hear(): void };
-let watch: Watch | undefined;
-let firstLook = Promise.resolve();
+type OutageDetector = { suspectOutage(): void; noteResponse(): void };
+let detector: OutageDetector | undefined;
+let firstProbe = Promise.resolve();
 
 /** After a request without an answer: whether that was an outage, as soon as it is known. */
 export async function isOutage(): Promise<boolean> {
-  await firstLook;
+  await firstProbe;
   return isOffline();
 }
 
-let unanswered = 0;
+let pendingRequests = 0;
 
 /** How many requests to the service wait for their answer. */
-export const countPendingRequests = () => unanswered;
+export const countPendingRequests = () => pendingRequests;
 
 /** Notices when a request to the service stays without an answer. */
-export async function trackRequest<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
-  unanswered += 1;
-  const timer = setTimeout(() => watch?.doubt(), TIMEOUT_MS.outageCheck);
+export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal): Promise<T> {
+  pendingRequests += 1;
+  const timer = setTimeout(() => detector?.suspectOutage(), TIMEOUT_MS.outageCheck);
   try {
-    const result = await answer;
-    watch?.hear();
-    return result;
+    const response = await request;
+    detector?.noteResponse();
+    return response;
   } catch (error) {
-    if (!signal?.aborted) watch?.doubt();
+    if (!signal?.aborted) detector?.suspectOutage();
     throw error;
   } finally {
-    unanswered -= 1;
+    pendingRequests -= 1;
     clearTimeout(timer);
   }
 }
 
 /** On the desktop the host asks, without a word: an outage of days would fill its log. */
-const answers = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
+const pingService = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
 
 /** From now on the page is offline while the service gives no answer, and comes back by itself. */
 export function startServiceWatch() {
   const stop = new AbortController();
-  let isLooking = false;
-  let answersHeard = 0;
-  let lookNow = () => {};
+  let isProbing = false;
+  let responseCount = 0;
+  let probeNow = () => {};
 
   const pause = (ms: number) =>
     new Promise<void>(resolve => {
       const timer = setTimeout(resolve, ms);
-      lookNow = () => {
+      probeNow = () => {
         clearTimeout(timer);
         resolve();
       };
     });
 
   /** A service that is merely slow may answer others before the probe. */
-  async function isThere() {
-    const before = answersHeard;
-    return (await answers()) || answersHeard > before;
+  async function isReachable() {
+    const before = responseCount;
+    return (await pingService()) || responseCount > before;
   }
 
-  async function doubt() {
-    if (isLooking) return;
-    isLooking = true;
-    let endLook = () => {};
-    firstLook = new Promise(resolve => (endLook = resolve));
-    await pause(SECOND_LOOK_MS);
-    while (!stop.signal.aborted && !(await isThere())) {
+  async function probeUntilReachable() {
+    if (isProbing) return;
+    isProbing = true;
+    let endFirstProbe = () => {};
+    firstProbe = new Promise(resolve => (endFirstProbe = resolve));
+    await pause(FIRST_PROBE_DELAY_MS);
+    while (!stop.signal.aborted && !(await isReachable())) {
       if (navigator.onLine) setServiceUnreachable(true);
-      endLook();
-      await pause(LOOK_AGAIN_MS);
+      endFirstProbe();
+      await pause(PROBE_INTERVAL_MS);
     }
-    isLooking = false;
+    isProbing = false;
     setServiceUnreachable(false);
-    endLook();
+    endFirstProbe();
   }
 
-  const hear = () => {
-    answersHeard += 1;
+  const noteResponse = () => {
+    responseCount += 1;
     setServiceUnreachable(false);
   };
-  watch = { doubt: () => void doubt(), hear };
-  addEventListener('online', () => lookNow(), { signal: stop.signal });
+  detector = { suspectOutage: () => void probeUntilReachable(), noteResponse };
+  addEventListener('online', () => probeNow(), { signal: stop.signal });
   return () => {
-    watch = undefined;
+    detector = undefined;
     stop.abort();
-    lookNow();
-    isServiceSilent = false;
+    probeNow();
+    isServiceUnreachable = false;
   };
 }
 
 /** Every row of a list asks, and the window takes long to add one more to hundreds of listeners. */
-const reports = new Set<() => void>();
-const reportAll = () => reports.forEach(report => report());
+const listeners = new Set<() => void>();
+const notifyListeners = () => listeners.forEach(listener => listener());
 
-function watchNetwork(report: () => void) {
-  if (reports.size === 0) for (const event of NETWORK_EVENTS) addEventListener(event, reportAll);
-  reports.add(report);
+function subscribe(listener: () => void) {
+  if (listeners.size === 0) for (const event of NETWORK_EVENTS) addEventListener(event, notifyListeners);
+  listeners.add(listener);
   return () => {
-    reports.delete(report);
-    if (reports.size === 0) for (const event of NETWORK_EVENTS) removeEventListener(event, reportAll);
+    listeners.delete(listener);
+    if (listeners.size === 0) for (const event of NETWORK_EVENTS) removeEventListener(event, notifyListeners);
   };
 }
 
 const NETWORK_EVENTS = ['online', 'offline'] as const;
 
-export const useIsOffline = () => useSyncExternalStore(watchNetwork, isOffline);
-export const useIsDesktopOffline = () => useSyncExternalStore(watchNetwork, isDesktopOffline);
+export const useIsOffline = () => useSyncExternalStore(subscribe, isOffline);
+export const useIsDesktopOffline = () => useSyncExternalStore(subscribe, isDesktopOffline);

@@ -7,16 +7,16 @@ import { TIMEOUT_MS } from './timeouts';
 /** Nobody could be asked, or gave an answer in time. */
 export class NoResponseError extends Error {}
 
-const PAUSES_MS = [1_000, 3_000, 10_000];
-const LAST_PAUSE_MS = 15_000;
+const RETRY_DELAYS_MS = [1_000, 3_000, 10_000];
+const MAX_RETRY_DELAY_MS = 15_000;
 
-export const withTimeout = <T>(answer: Promise<T>, ms = TIMEOUT_MS.music): Promise<T> =>
+export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Promise<T> =>
   new Promise((resolve, reject) => {
     const giveUp = () => reject(new NoResponseError());
     const timer = setTimeout(giveUp, ms);
     // What was asked as the line died is not answered any more, and the music may lie on disk.
     globalThis.addEventListener?.('offline', giveUp);
-    answer.then(resolve, reject).finally(() => {
+    request.then(resolve, reject).finally(() => {
       clearTimeout(timer);
       globalThis.removeEventListener?.('offline', giveUp);
     });
@@ -43,6 +43,6 @@ export const waitForRetry = (tries: number) =>
       globalThis.removeEventListener?.('online', begin);
       resolve();
     };
-    const cancel = pageClock().after(PAUSES_MS[tries] ?? LAST_PAUSE_MS, begin);
+    const cancel = pageClock().after(RETRY_DELAYS_MS[tries] ?? MAX_RETRY_DELAY_MS, begin);
     globalThis.addEventListener?.('online', begin);
   });

@@ -34,11 +34,11 @@ export async function sendRequest({
   const isForm = body instanceof FormData || body instanceof URLSearchParams;
   const isJson = body !== undefined && !isForm;
   const isLong = isLongWork || body instanceof FormData;
-  const limit = limitWait(isLong ? TIMEOUT_MS.longWork : TIMEOUT_MS.request, signal);
+  const timeout = createTimeoutSignal(isLong ? TIMEOUT_MS.longWork : TIMEOUT_MS.request, signal);
   let response: Response;
   let text: string;
   try {
-    const answer = fetch(AppConfig.API_URL + path + toQuery(params), {
+    const request = fetch(AppConfig.API_URL + path + toQuery(params), {
       method,
       headers: {
         Accept: 'application/json',
@@ -49,16 +49,16 @@ export async function sendRequest({
       credentials: 'omit',
       // A kept answer would outlive its session, and a request would wait for another to the same address.
       cache: 'no-store',
-      signal: limit.signal,
+      signal: timeout.signal,
     });
-    response = await trackRequest(answer, signal);
+    response = await trackRequest(request, signal);
     text = await response.text();
   } catch (error) {
     // A request that its caller gave up is no failure of the service.
     if (signal?.aborted) throw error;
     throw new ApiError({ method, path });
   } finally {
-    limit.end();
+    timeout.clear();
   }
   // A web page comes from somebody on the way, such as a proxy or the guest network of a hotel. Whatever its status
   // says, the service has said nothing.
@@ -69,18 +69,18 @@ export async function sendRequest({
 }
 
 /** A signal for a request that ends with its caller's, and with our patience. */
-function limitWait(ms: number, signal: AbortSignal | undefined) {
-  const stop = new AbortController();
-  const giveUp = () => stop.abort(signal?.reason);
-  const timer = setTimeout(giveUp, ms);
+function createTimeoutSignal(ms: number, signal: AbortSignal | undefined) {
+  const controller = new AbortController();
+  const abort = () => controller.abort(signal?.reason);
+  const timer = setTimeout(abort, ms);
   // A signal may live for as long as the page.
-  signal?.addEventListener('abort', giveUp, { signal: stop.signal });
-  if (signal?.aborted) giveUp();
-  const end = () => {
+  signal?.addEventListener('abort', abort, { signal: controller.signal });
+  if (signal?.aborted) abort();
+  const clear = () => {
     clearTimeout(timer);
-    stop.abort();
+    controller.abort();
   };
-  return { signal: stop.signal, end };
+  return { signal: controller.signal, clear };
 }
 
 function toQuery(params: Params = {}): string {

@@ -28,7 +28,7 @@ export const getTokenFromStorage = () => readSession('token');
 
 let bearer = getTokenFromStorage()?.token ?? '';
 let sessionNumber = 0;
-let isDropping = false;
+let isAborting = false;
 
 /** The access token that requests carry; empty when nobody is signed in. */
 export const currentBearer = () => bearer;
@@ -44,7 +44,7 @@ export function startSession(token: string): void {
   if (token === bearer) return;
   bearer = token;
   sessionNumber += 1;
-  isDropping = false;
+  isAborting = false;
 }
 
 /** The same session goes on with a newer access token. */
@@ -58,10 +58,10 @@ export function continueSession(token: string): void {
  */
 export function assertSession(session: number): void {
   if (session === sessionNumber) return;
-  isDropping = true;
-  setTimeout(() => (isDropping = false));
+  isAborting = true;
+  setTimeout(() => (isAborting = false));
   throw new DOMException('Another session has begun', 'AbortError');
 }
 
 /** While such work ends: what it says of its failure is for nobody here. */
-export const isDroppingWork = () => isDropping;
+export const isAbortingWork = () => isAborting;

@@ -6,11 +6,11 @@ import { startLatest } from '../requests/latest';
 import { persistor } from '../store/persistence';
 import { sessionRefused, tokenRefreshed } from '../store/serviceEvents';
 import type { AppStore } from '../store/storeTypes';
-import { identify } from './apiClient';
+import { identifySession } from './apiClient';
 import { continueSession, getTokenFromStorage, startSession } from './session';
-import { noteLifetime } from './tokenRefresh';
+import { noteShortLivedToken } from './tokenRefresh';
 
-const RETRY_MS = 5_000;
+const RETRY_DELAY_MS = 5_000;
 
 /**
  * Windows share the stored session. When another one changes it, this one follows, and writes
@@ -28,15 +28,15 @@ async function followSession(store: AppStore): Promise<void> {
   const stored = getTokenFromStorage();
   if (isMiniPlayerWindow()) return startSession(stored?.token ?? '');
   if (!stored?.token) return leave(store);
-  noteLifetime(stored);
+  noteShortLivedToken(stored);
 
-  const known = await identify(stored).catch(() => null);
+  const identified = await identifySession(stored).catch(() => null);
   if (!isLatest()) return;
-  if (!known) {
-    setTimeout(() => void (isLatest() && followSession(store)), RETRY_MS);
+  if (!identified) {
+    setTimeout(() => void (isLatest() && followSession(store)), RETRY_DELAY_MS);
     return;
   }
-  const { session, owner } = known;
+  const { session, owner } = identified;
   if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
     continueSession(session.token);
     store.dispatch(tokenRefreshed(session));

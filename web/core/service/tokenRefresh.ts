@@ -35,7 +35,7 @@ export const expiresSoon = ({ expiresAt }: TokenData) =>
   toTime(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
 /** For every session that has just come. Two windows would else renew each other's for ever. */
-export function noteLifetime(session: TokenData): void {
+export function noteShortLivedToken(session: TokenData): void {
   refreshState.shortLivedToken = expiresSoon(session) ? session.token : undefined;
 }
 
@@ -58,7 +58,7 @@ export function refreshIfNeeded(): Promise<unknown> | undefined {
  * the next try.
  */
 export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
-  shareRun('renewal', async () => {
+  shareRun('token refresh', async () => {
     if (performance.now() < refreshState.blockedUntil) throw refreshState.lastError;
     try {
       const session = await refreshStoredSession('token', refreshToken);
@@ -84,38 +84,38 @@ export function refreshStoredSession(key: SessionKey, refreshToken: string): Pro
     const stored = readSession(key);
     return stored?.token && stored.refreshToken !== refreshToken ? stored : undefined;
   };
-  const renew = async () => {
-    const before = findReplacement();
-    if (before) return before;
+  const refresh = async () => {
+    const earlier = findReplacement();
+    if (earlier) return earlier;
     try {
-      const renewed = await getRefreshToken(refreshToken);
-      putBack(renewed, refreshToken);
-      return readSession(key) ?? renewed;
+      const refreshed = await getRefreshToken(refreshToken);
+      storeRefreshedSession(refreshed, refreshToken);
+      return readSession(key) ?? refreshed;
     } catch (error) {
       const replacement = findReplacement();
       if (replacement) return replacement;
       throw error;
     }
   };
-  return shareRun(`renewal of ${refreshToken}`, () => oneWindowAtATime(renew));
+  return shareRun(`refresh of ${refreshToken}`, () => withWindowLock(refresh));
 }
 
 /**
  * A refresh token buys once. Without taking turns, the window whose renewal comes second is refused
  * and would sign out everybody.
  */
-async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
+async function withWindowLock<T>(task: () => Promise<T>): Promise<T> {
   let run: Promise<T> | undefined;
-  const begin = () => (run ??= task());
+  const start = () => (run ??= task());
   try {
     // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing. A window that
     // hangs, or sleeps in the background, never gives its turn back.
     const signal = AbortSignal.timeout(TIMEOUT_MS.tokenRefresh);
-    await navigator.locks.request('renew-session', { signal }, begin);
+    await navigator.locks.request('renew-session', { signal }, start);
   } catch {
     // That of the task itself reaches whoever waits for it.
   }
-  return begin();
+  return start();
 }
 
 /** The token request. It carries neither bearer nor identifying headers. */
@@ -136,14 +136,14 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
 }
 
 /** The session may have been left while the reply was on its way: it goes where its owner is now. */
-function putBack(renewed: TokenData, usedRefreshToken: string): void {
+function storeRefreshedSession(refreshed: TokenData, usedRefreshToken: string): void {
   for (const key of ['token', 'admin_token', 'brand_admin_token'] as const) {
     const stored = readSession(key);
     if (stored?.refreshToken !== usedRefreshToken) continue;
-    const session = { ...stored, ...renewed };
+    const session = { ...stored, ...refreshed };
     writeSession(key, session);
     if (key !== 'token') continue;
-    noteLifetime(session);
+    noteShortLivedToken(session);
     // Another window may have stored it for another user.
     if (stored.token !== currentBearer()) continue;
     continueSession(session.token);

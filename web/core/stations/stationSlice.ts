@@ -61,16 +61,16 @@ export const stationSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchStation, 'station', {
       flag: 'loading',
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         close(state);
         state.requestedId = meta.arg;
       },
-      answered(state, { payload: { station, tracks } }) {
+      fulfilled(state, { payload: { station, tracks } }) {
         state.station = station;
         // A download may have shown what it keeps before its station was there.
         showTracks(state, state.tracks.length > 0 ? state.tracks : tracks);
       },
-      failed(state) {
+      rejected(state) {
         const { loads } = state;
         Object.assign(close(state), { loading: false, loads });
       },
@@ -79,12 +79,12 @@ export const stationSlice = createSlice({
       if (station?.id === id) Object.assign(station, changes);
     });
     followLoad(builder, refreshStation, 'record', {
-      answered: (state, { payload }) => showRecord(state, payload),
+      fulfilled: (state, { payload }) => showRecord(state, payload),
     });
     followLoad(builder, refreshTracks, 'tracks', {
       flag: 'loadingTracks',
-      asked: ({ loads }, action) => awaitLoad(loads, 'record', action),
-      answered(state, action) {
+      pending: ({ loads }, action) => awaitLoad(loads, 'record', action),
+      fulfilled(state, action) {
         // The record may have been asked for alone since then.
         if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
         showTracks(state, action.payload.tracks);
@@ -92,10 +92,10 @@ export const stationSlice = createSlice({
     });
     followLoad(builder, fetchAvailableTracksCount, 'trackCount', {
       flag: 'loadingTrackCount',
-      asked(state, { meta }) {
+      pending(state, { meta }) {
         state.countedId = meta.arg;
       },
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.availableTrackCount = payload;
       },
     });

@@ -21,7 +21,7 @@ describe('a list of a slice', () => {
       extraReducers: builder =>
         followLoad(builder, load, 'songs', {
           flag: 'loading',
-          answered(state, { payload }) {
+          fulfilled(state, { payload }) {
             state.songs = payload;
           },
         }),

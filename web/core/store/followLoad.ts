@@ -14,15 +14,15 @@ type LoadingState = { loads: Loads<string> };
 type LoadName<State extends LoadingState> = keyof State['loads'] & string;
 type FlagName<State> = { [K in keyof State]: State[K] extends boolean ? K : never }[keyof State];
 
-type Asked<Arg> = { meta: { requestId: string; arg: Arg } };
-type Outcome<Arg> = {
-  meta: Asked<Arg>['meta'] & { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean };
+type PendingAction<Arg> = { meta: { requestId: string; arg: Arg } };
+type SettledAction<Arg> = {
+  meta: PendingAction<Arg>['meta'] & { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean };
 };
-type Answered<Answer, Arg> = Outcome<Arg> & { payload: Answer };
+type FulfilledAction<Answer, Arg> = SettledAction<Arg> & { payload: Answer };
 
 /** What `createAppAsyncThunk` makes, as far as it matters here. */
 export type LoadOperation<Answer, Arg> = Record<'pending' | 'rejected', { type: string }> & {
-  fulfilled: { type: string; (...parts: never[]): Answered<Answer, Arg> };
+  fulfilled: { type: string; (...parts: never[]): FulfilledAction<Answer, Arg> };
 };
 
 export type Follow<State, Answer, Arg> = {
@@ -31,9 +31,9 @@ export type Follow<State, Answer, Arg> = {
   /** What stands on screen is renewed without raising the flag. */
   isShown?: (state: Draft<State>) => boolean;
   /** Makes room, before the load is awaited. */
-  asked?: (state: Draft<State>, action: Asked<Arg>) => void;
-  answered?: (state: Draft<State>, action: Answered<Answer, Arg>) => void;
-  failed?: (state: Draft<State>, action: Asked<Arg>) => void;
+  pending?: (state: Draft<State>, action: PendingAction<Arg>) => void;
+  fulfilled?: (state: Draft<State>, action: FulfilledAction<Answer, Arg>) => void;
+  rejected?: (state: Draft<State>, action: PendingAction<Arg>) => void;
 };
 
 /**
@@ -44,26 +44,26 @@ export function followLoad<State extends LoadingState, Answer, Arg>(
   builder: ActionReducerMapBuilder<State>,
   load: LoadOperation<Answer, Arg>,
   name: LoadName<State> | ((arg: Arg) => LoadName<State>),
-  { flag, isShown, asked, answered, failed }: Follow<State, Answer, Arg>,
+  { flag, isShown, pending, fulfilled, rejected }: Follow<State, Answer, Arg>,
 ): void {
   const nameOf = typeof name === 'function' ? name : () => name;
-  const raise = (state: Draft<State>, isUp: boolean) => flag && Object.assign(state, { [flag]: isUp });
-  const end = (state: Draft<State>, action: Outcome<Arg>) => {
+  const setFlag = (state: Draft<State>, value: boolean) => flag && Object.assign(state, { [flag]: value });
+  const settle = (state: Draft<State>, action: SettledAction<Arg>) => {
     const isAwaited = settleLoad((state as LoadingState).loads, nameOf(action.meta.arg), action);
-    if (isAwaited) raise(state, false);
+    if (isAwaited) setFlag(state, false);
     return isAwaited;
   };
   builder
-    .addCase(load.pending.type, (state, action: Action & Asked<Arg>) => {
-      asked?.(state, action);
+    .addCase(load.pending.type, (state, action: Action & PendingAction<Arg>) => {
+      pending?.(state, action);
       awaitLoad((state as LoadingState).loads, nameOf(action.meta.arg), action);
-      if (!isShown?.(state)) raise(state, true);
+      if (!isShown?.(state)) setFlag(state, true);
     })
-    .addCase(load.fulfilled.type, (state, action: Action & Answered<Answer, Arg>) => {
-      if (end(state, action)) answered?.(state, action);
+    .addCase(load.fulfilled.type, (state, action: Action & FulfilledAction<Answer, Arg>) => {
+      if (settle(state, action)) fulfilled?.(state, action);
     })
-    .addCase(load.rejected.type, (state, action: Action & Outcome<Arg>) => {
-      if (end(state, action) && !action.meta.aborted) failed?.(state, action);
+    .addCase(load.rejected.type, (state, action: Action & SettledAction<Arg>) => {
+      if (settle(state, action) && !action.meta.aborted) rejected?.(state, action);
     });
 }
 
@@ -74,12 +74,20 @@ export const isListShown =
     Boolean(state.ownerUserId) || state[list].length > 0;
 
 /** For a load that brings two things, each of which may be asked for alone as well. */
-export function awaitLoad<Name extends string>(loads: Loads<Name>, name: Name, { meta }: Asked<unknown>) {
+export function awaitLoad<Name extends string>(
+  loads: Loads<Name>,
+  name: Name,
+  { meta }: PendingAction<unknown>,
+) {
   loads[name] = { ...loads[name], awaited: meta.requestId };
 }
 
 /** Whether this outcome is the awaited one; the load is over then. */
-export function settleLoad<Name extends string>(loads: Loads<Name>, name: Name, { meta }: Outcome<unknown>) {
+export function settleLoad<Name extends string>(
+  loads: Loads<Name>,
+  name: Name,
+  { meta }: SettledAction<unknown>,
+) {
   const load: Load | undefined = loads[name];
   if (load?.awaited !== meta.requestId) return false;
   delete load.awaited;

@@ -31,13 +31,13 @@ const empty: Slices = {
 async function loadPage(state: Slices = {}) {
   vi.resetModules();
   const { persistor, restoreState } = await import('./persistence');
-  const { restored, keep } = restoreState();
+  const { restored, persist } = restoreState();
   const first = { ...empty, ...restored } as unknown as RootState;
   const store = createStore((held: RootState = first, { payload }: { type: string; payload?: Slices }) => ({
     ...held,
     ...payload,
   }));
-  keep(store);
+  persist(store);
   const change = (payload: Slices) => store.dispatch({ type: 'changed', payload });
   change(state);
   const leave = () => {

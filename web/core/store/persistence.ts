@@ -24,8 +24,8 @@ const WRITE_INTERVAL_MS = 3000;
 const AGE_STEP_MS = 3_600_000;
 
 /** How long the next step of a record waits for a quiet moment; the second in browsers that can't tell one. */
-const LONGEST_WAIT_MS = 1000;
-const WITHOUT_IDLE_MS = 20;
+const MAX_IDLE_WAIT_MS = 1000;
+const STEP_DELAY_MS = 20;
 
 /** Browsers grant about five million; the rest belongs to the session and its renewals. */
 const MAX_RECORD_LENGTH = 4_000_000;
@@ -151,7 +151,7 @@ export const persistor = {
   stop: () => running?.stop(),
 };
 
-/** Reads what the last page left. `keep` then goes on with the record from the store made of it. */
+/** Reads what the last page left. `persist` then goes on with the record from the store made of it. */
 export function restoreState() {
   const entries: Entries = {};
   const restored: RestoredState = {};
@@ -161,22 +161,25 @@ export function restoreState() {
     entries[name] = entry;
     Object.assign(restored, { [name]: copy });
   }
-  return { restored, keep: (store: KeptStore) => keepState(store, entries) };
+  return { restored, persist: (store: PersistedStore) => persistState(store, entries) };
 }
 
-type KeptStore = { getState(): Pick<RootState, PersistedName>; subscribe(listener: () => void): () => void };
+type PersistedStore = {
+  getState(): Pick<RootState, PersistedName>;
+  subscribe(listener: () => void): () => void;
+};
 
-function keepState(store: KeptStore, entries: Entries): void {
+function persistState(store: PersistedStore, entries: Entries): void {
   running?.stop();
-  let seen = store.getState();
-  const written = new Map(PERSISTED_SLICES.map(name => [name, rules[name].write(seen[name])]));
+  let lastState = store.getState();
+  const written = new Map(PERSISTED_SLICES.map(name => [name, rules[name].write(lastState[name])]));
   let timer: ReturnType<typeof setTimeout> | undefined;
   let saving: Steps | undefined;
 
   function* save(): Steps {
-    const before = seen;
+    const before = lastState;
     const now = store.getState();
-    seen = now;
+    lastState = now;
     let hasChanged = false;
     for (const name of PERSISTED_SLICES) {
       if (now[name] === before[name]) continue;
@@ -197,24 +200,24 @@ function keepState(store: KeptStore, entries: Entries): void {
     if (hasChanged) yield* writeRecord(entries);
   }
 
-  function goOn(steps: Steps): void {
+  function scheduleStep(steps: Steps): void {
     const takeStep = () => {
       if (steps !== saving) return;
-      if (!steps.next().done) return goOn(steps);
+      if (!steps.next().done) return scheduleStep(steps);
       saving = undefined;
-      follow();
+      scheduleSave();
     };
-    scheduleWhenIdle(takeStep, LONGEST_WAIT_MS, WITHOUT_IDLE_MS);
+    scheduleWhenIdle(takeStep, MAX_IDLE_WAIT_MS, STEP_DELAY_MS);
   }
 
-  function follow(): void {
+  function scheduleSave(): void {
     if (timer !== undefined || saving) return;
     const state = store.getState();
-    if (PERSISTED_SLICES.every(name => state[name] === seen[name])) return;
+    if (PERSISTED_SLICES.every(name => state[name] === lastState[name])) return;
     timer = setTimeout(() => {
       timer = undefined;
       saving = save();
-      goOn(saving);
+      scheduleStep(saving);
     }, WRITE_INTERVAL_MS);
   }
 
@@ -226,7 +229,7 @@ function keepState(store: KeptStore, entries: Entries): void {
     saving = undefined;
   };
 
-  const unsubscribe = store.subscribe(follow);
+  const unsubscribe = store.subscribe(scheduleSave);
   const listening = new AbortController();
   const { signal } = listening;
   addEventListener('pagehide', flush, { signal });

@@ -97,7 +97,7 @@ const complete = (reducers: SliceReducers, name: keyof RootState, slice: object 
   withInitialDefaults<object>(reducers[name] as Reducer<object>, slice);
 
 /** What the next user of this computer finds; everything else was the former one's. */
-const whatStays = ({ auth, enums, language, player, schedule, ui }: RootState): FirstState => ({
+const keepForNextUser = ({ auth, enums, language, player, schedule, ui }: RootState): PreloadedState => ({
   enums,
   language: { language: language.language },
   schedule: { isShiftedLayout: schedule.isShiftedLayout },
@@ -128,7 +128,7 @@ function isUserGone({ auth }: RootState, action: Action) {
 function createRootReducer(reducers: SliceReducers): Reducer<RootState> {
   const reduce: Reducer<RootState> = combineReducers(reducers);
   return (held, action) => {
-    const state = held && isUserGone(held, action) ? completeAll(reducers, whatStays(held)) : held;
+    const state = held && isUserGone(held, action) ? completeAll(reducers, keepForNextUser(held)) : held;
     const next = reduce(state, action);
     const mended = PERSISTED_SLICES.flatMap(name => {
       if (next[name] === state?.[name]) return [];
@@ -142,29 +142,29 @@ function createRootReducer(reducers: SliceReducers): Reducer<RootState> {
 // Only developers' builds have these two, and there they take longer than the reducers.
 const CHECKS = { serializableCheck: false, immutableCheck: false };
 
-type FirstState = { [K in keyof RootState]?: Partial<RootState[K]> };
+type PreloadedState = { [K in keyof RootState]?: Partial<RootState[K]> };
 
 type StoreOptions = {
   playerReducer: PlayerReducer;
   /** Drives the sound; the mini player's store has none. */
   playerMiddleware?: Middleware;
   /** For tests, in place of what the last page left; nothing is then kept for the next. */
-  firstState?: FirstState;
+  preloadedState?: PreloadedState;
 };
 
 /**
  * Makes the page's stores, once. `listen` starts effects on the main one; those of the core run
  * already.
  */
-export function createStores({ playerReducer, playerMiddleware, firstState }: StoreOptions) {
+export function createStores({ playerReducer, playerMiddleware, preloadedState }: StoreOptions) {
   const reducers = createSliceReducers(playerReducer);
   // The mini player's window shares the storage, and leaves it to the main window.
-  const persistence = firstState || isMiniPlayerWindow() ? undefined : restoreState();
+  const persistence = preloadedState || isMiniPlayerWindow() ? undefined : restoreState();
   const effects = createListenerMiddleware<RootState, AppDispatch>();
 
   const store: AppStore = configureStore({
     reducer: createRootReducer(reducers),
-    preloadedState: completeAll(reducers, firstState ?? persistence?.restored ?? {}),
+    preloadedState: completeAll(reducers, preloadedState ?? persistence?.restored ?? {}),
     middleware: getDefault =>
       getDefault(CHECKS)
         .prepend(effects.middleware)
@@ -176,8 +176,8 @@ export function createStores({ playerReducer, playerMiddleware, firstState }: St
   });
 
   setMainStore(store);
-  persistence?.keep(store);
-  if (!firstState) watchSharedSession(store);
+  persistence?.persist(store);
+  if (!preloadedState) watchSharedSession(store);
   const listen: Listen = effects.startListening;
   for (const start of [
     startAuthEffects,
@@ -192,7 +192,7 @@ export function createStores({ playerReducer, playerMiddleware, firstState }: St
   return { store, miniPlayerStore, listen };
 }
 
-function completeAll(reducers: SliceReducers, state: FirstState): RootState {
+function completeAll(reducers: SliceReducers, state: PreloadedState): RootState {
   const names = Object.keys(reducers) as (keyof RootState)[];
   return Object.fromEntries(names.map(name => [name, complete(reducers, name, state[name])])) as RootState;
 }

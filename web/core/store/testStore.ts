@@ -112,5 +112,5 @@ export function createTestStore({
   startSession('test-token');
   // What is still under way then would show its failure to the next test.
   onTestFinished(() => startSession(''));
-  return { ...createStores({ playerReducer, playerMiddleware, firstState: state }), ...service };
+  return { ...createStores({ playerReducer, playerMiddleware, preloadedState: state }), ...service };
 }

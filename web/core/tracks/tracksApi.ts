@@ -46,12 +46,12 @@ export const tracksApi = {
 
   /** Licensed previews by ISRC; one that has none is missing or not available in the answer. */
   getPreviews: (isrcs: string[]) =>
-    askPreviews([...new Set(isrcs.map(isrc => isrc.trim().toUpperCase()).filter(Boolean))]),
+    fetchPreviews([...new Set(isrcs.map(isrc => isrc.trim().toUpperCase()).filter(Boolean))]),
 };
 
-async function askPreviews(isrcs: string[]): Promise<TrackPreview[]> {
+async function fetchPreviews(isrcs: string[]): Promise<TrackPreview[]> {
   if (isrcs.length === 0) return [];
-  if (isrcs.length > MAX_ISRCS) return askInParts(isrcs, MAX_ISRCS);
+  if (isrcs.length > MAX_ISRCS) return fetchPreviewsInParts(isrcs, MAX_ISRCS);
   try {
     const params = { isrcs: isrcs.join(',') };
     const { previews } = await apiClient.get<{ previews?: TrackPreview[] }>('/tracks/previews', { params });
@@ -59,16 +59,16 @@ async function askPreviews(isrcs: string[]): Promise<TrackPreview[]> {
   } catch (error) {
     // One malformed code spoils the whole batch: halving narrows the refusal down to that one.
     if (!isMalformed(error) || isrcs.length === 1) throw error;
-    return askInParts(isrcs, Math.ceil(isrcs.length / 2));
+    return fetchPreviewsInParts(isrcs, Math.ceil(isrcs.length / 2));
   }
 }
 
 const isMalformed = (error: unknown) => error instanceof ApiError && error.status === 400;
 
-async function askInParts(isrcs: string[], size: number) {
+async function fetchPreviewsInParts(isrcs: string[], size: number) {
   const parts = Array.from({ length: Math.ceil(isrcs.length / size) }, async (_, part) => {
     try {
-      return await askPreviews(isrcs.slice(part * size, (part + 1) * size));
+      return await fetchPreviews(isrcs.slice(part * size, (part + 1) * size));
     } catch (error) {
       if (isMalformed(error)) return [];
       throw error;

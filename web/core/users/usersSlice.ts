@@ -27,14 +27,14 @@ export const usersSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, operations.fetchImpersonatableUsers, 'users', {
       flag: 'loading',
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.users = payload;
       },
     });
     followLoad(builder, operations.fetchResellerSummary, 'resellerSummary', {
       flag: 'resellerSummaryLoading',
       isShown: ({ resellerSummary }) => resellerSummary !== null,
-      answered(state, { payload }) {
+      fulfilled(state, { payload }) {
         state.resellerSummary = payload;
       },
     });

@@ -9,7 +9,7 @@ import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
 import { changeZone } from './changeZone';
 import { buildAuthorizationPatch, buildMissingAuthorizationsPatch, findUnoffered } from './zoneRules';
-import { authorizationRefused, authorizationWished } from './zonesActions';
+import { authorizationRefused, authorizationStarted } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
@@ -18,12 +18,12 @@ import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zon
 const authorize =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<void>> =>
   async dispatch => {
-    const wish = { zoneId, list: MEDIA_KINDS[type].zoneList, id };
-    dispatch(authorizationWished(wish));
+    const authorization = { zoneId, list: MEDIA_KINDS[type].zoneList, id };
+    dispatch(authorizationStarted(authorization));
     try {
-      await dispatch(changeList(zoneId, wish.list, { added: [id] }));
+      await dispatch(changeList(zoneId, authorization.list, { added: [id] }));
     } catch (error) {
-      dispatch(authorizationRefused(wish));
+      dispatch(authorizationRefused(authorization));
       throw error;
     }
   };

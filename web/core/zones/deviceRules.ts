@@ -27,14 +27,14 @@ export function hasLiveDeviceStatus(status: DeviceStatus | null | undefined) {
 }
 
 const DEFAULT_CROSSFADE_S = 6;
-const SHORTEST_CROSSFADE_S = 3;
-const LONGEST_CROSSFADE_S = 12;
+const MIN_CROSSFADE_S = 3;
+const MAX_CROSSFADE_S = 12;
 
 /** What devices accept; null when the zone has no setting. */
 export function toRemoteCrossfade(crossfade: ZoneCrossfade | null | undefined): RemoteCrossfade | null {
   if (typeof crossfade?.enabled !== 'boolean') return null;
   const seconds = Math.round(crossfade.crossFadeDuration ?? NaN);
-  const isUsable = Number.isFinite(seconds) && seconds >= SHORTEST_CROSSFADE_S;
-  const durationS = isUsable ? Math.min(seconds, LONGEST_CROSSFADE_S) : DEFAULT_CROSSFADE_S;
+  const isUsable = Number.isFinite(seconds) && seconds >= MIN_CROSSFADE_S;
+  const durationS = isUsable ? Math.min(seconds, MAX_CROSSFADE_S) : DEFAULT_CROSSFADE_S;
   return { enabled: crossfade.enabled, durationS };
 }

@@ -117,7 +117,7 @@ export type ZoneCommand =
 export type ZoneCommandType = ZoneCommand['type'];
 
 /** An item that the screen already shows as allowed on a zone, while the service is being told. */
-export type AuthorizationWish = { zoneId: string; list: AuthorizedList; id: string };
+export type PendingAuthorization = { zoneId: string; list: AuthorizedList; id: string };
 
 export type ZonesState = {
   ownerUserId: string | null;
@@ -133,5 +133,5 @@ export type ZonesState = {
   streamingDevices: StreamingDevice[];
   streamingDevicesStatus: 'idle' | 'loading' | 'ready';
   /** Their ids stand in the zones' lists, though the service may not know them yet. */
-  authorizationWishes: AuthorizationWish[];
+  pendingAuthorizations: PendingAuthorization[];
 };

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { AuthorizationWish, DeviceStatus, MediaContext, Zone, ZonePatch } from './zoneTypes';
+import type { PendingAuthorization, DeviceStatus, MediaContext, Zone, ZonePatch } from './zoneTypes';
 
 /** The newest list of the service. */
 export const setZones = createAction<Zone[]>('zones/setZones');
@@ -18,8 +18,8 @@ export const currentZoneChosen = createAction<Zone>('zones/currentZoneChosen');
 /** For the time of an outage; null: nobody returns any more. */
 export const ownZoneLeft = createAction<string | null>('zones/ownZoneLeft');
 
-export const authorizationWished = createAction<AuthorizationWish>('zones/authorizationWished');
-export const authorizationRefused = createAction<AuthorizationWish>('zones/authorizationRefused');
+export const authorizationStarted = createAction<PendingAuthorization>('zones/authorizationStarted');
+export const authorizationRefused = createAction<PendingAuthorization>('zones/authorizationRefused');
 /** There are other zones, locations or devices now. */
 export const zonesChanged = createAction('zones/zonesChanged');
 /** The service took over these fields of a zone. */

@@ -1,4 +1,4 @@
-import { followEdits } from '../requests/followEdits';
+import { createEditTracker } from '../requests/editTracker';
 import { apiClient } from '../service/apiClient';
 import { getErrorStatus } from '../service/apiError';
 import { apiPath } from '../service/apiPath';
@@ -18,30 +18,30 @@ export const reloadZonesOn404 = <T>(request: Promise<T>) =>
 
 type ZoneChange = { id: string; patch: ZonePatch };
 
-const { edit, afterEdits } = followEdits<ZoneChange>();
+const { trackEdit, fetchFresh } = createEditTracker<ZoneChange>();
 
-const layOver = (zone: Zone, { id, patch }: ZoneChange) => (zone.id === id ? { ...zone, ...patch } : zone);
+const mergeEdit = (zone: Zone, { id, patch }: ZoneChange) => (zone.id === id ? { ...zone, ...patch } : zone);
 
 export const zonesApi = {
   getMyZones: (params: ZoneQuery = {}) =>
-    afterEdits(async () => normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params })), {
-      layOver: (zones, change) => zones.map(zone => layOver(zone, change)),
+    fetchFresh(async () => normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params })), {
+      mergeEdit: (zones, change) => zones.map(zone => mergeEdit(zone, change)),
     }),
   getZone: (id: string) =>
-    afterEdits(async () => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`)), {
-      layOver,
+    fetchFresh(async () => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`)), {
+      mergeEdit,
     }),
   getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
-    normalizeZone(await edit(apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone))),
+    normalizeZone(await trackEdit(apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone))),
   /** Gives the service's own record, which says whether a device plays the zone; it may be empty. */
   editZone: async (id: string, patch: ZonePatch): Promise<Partial<ServedZone>> => {
     const request = apiClient.patch<ServedZone | undefined>(apiPath`/zones/${id}`, patch);
-    return (await edit(reloadZonesOn404(request), { id, patch })) ?? {};
+    return (await trackEdit(reloadZonesOn404(request), { id, patch })) ?? {};
   },
-  deleteZone: (id: string) => edit(reloadZonesOn404(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
+  deleteZone: (id: string) => trackEdit(reloadZonesOn404(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
   linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
-    edit(apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId })),
+    trackEdit(apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId })),
   unlinkStreamingDevice: (zoneId: string) =>
-    edit(apiClient.delete<unknown>(apiPath`/zones/${zoneId}/streaming-device`)),
+    trackEdit(apiClient.delete<unknown>(apiPath`/zones/${zoneId}/streaming-device`)),
 };

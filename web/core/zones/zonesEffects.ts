@@ -6,8 +6,8 @@ import { STALE_LIST_MS } from './changeZone';
 import { zoneSaved, zonesChanged } from './zonesActions';
 import { fetchUserZones, reloadMissingZones } from './zonesOperations';
 
-const FIRST_PAUSE_MS = 1_000;
-const LONGEST_PAUSE_MS = 15_000;
+const FIRST_RETRY_DELAY_MS = 1_000;
+const MAX_RETRY_DELAY_MS = 15_000;
 
 export function startZonesEffects(listen: Listen): void {
   listen({
@@ -28,22 +28,25 @@ export function startZonesEffects(listen: Listen): void {
       zonesChanged.match(action) ||
       (contentCreated.match(action) && !!action.payload.isAllowed),
     effect: async (_, { delay, dispatch }) => {
-      const isLatest = startLatest('renewal of zones');
+      const isLatest = startLatest('reload of zones');
       await delay(STALE_LIST_MS);
       if (isLatest()) void dispatch(fetchUserZones());
     },
   });
   listen({ actionCreator: zoneNotFound, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });
-  let pauseMs = FIRST_PAUSE_MS;
-  listen({ actionCreator: fetchUserZones.fulfilled, effect: () => void (pauseMs = FIRST_PAUSE_MS) });
+  let retryDelayMs = FIRST_RETRY_DELAY_MS;
+  listen({
+    actionCreator: fetchUserZones.fulfilled,
+    effect: () => void (retryDelayMs = FIRST_RETRY_DELAY_MS),
+  });
   listen({
     actionCreator: fetchUserZones.rejected,
     // A shop's computer starts by itself in the morning: nobody is there to press "Try again".
     effect: async (_, { delay, dispatch }) => {
       const isLatest = startLatest('missing zones');
-      const pause = pauseMs;
-      pauseMs = Math.min(pauseMs * 2, LONGEST_PAUSE_MS);
-      await delay(pause);
+      const delayMs = retryDelayMs;
+      retryDelayMs = Math.min(retryDelayMs * 2, MAX_RETRY_DELAY_MS);
+      await delay(delayMs);
       if (isLatest()) dispatch(reloadMissingZones());
     },
   });

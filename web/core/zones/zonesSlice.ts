@@ -4,7 +4,7 @@ import { contentCreated } from '../store/serviceEvents';
 import { buildAuthorizationPatch, isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
 import * as actions from './zonesActions';
 import * as operations from './zonesOperations';
-import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
+import type { PendingAuthorization, Zone, ZonesState } from './zoneTypes';
 
 const initialState: ZonesState = {
   ownerUserId: null,
@@ -15,7 +15,7 @@ const initialState: ZonesState = {
   leftZoneId: null,
   streamingDevices: [],
   streamingDevicesStatus: 'idle',
-  authorizationWishes: [],
+  pendingAuthorizations: [],
 };
 
 /** Changes the zone where the slice holds it: in the list and, when it is the current one, there too. */
@@ -31,20 +31,20 @@ function updateZone(state: ZonesState, id: string, change: (zone: Zone) => Zone)
 }
 
 /** What the user was shown as done stays on screen until the service has answered. */
-const withWishes = (zone: Zone, wishes: AuthorizationWish[]) =>
-  wishes
+const withPendingAuthorizations = (zone: Zone, pending: PendingAuthorization[]) =>
+  pending
     .filter(({ zoneId, list, id }) => zoneId === zone.id && zone[list]?.includes(id) === false)
     .reduce<Zone>((shown, { list, id }) => ({ ...shown, [list]: [...(shown[list] ?? []), id] }), zone);
 
 /** A fresh record over the held one; what did not change stays the same object. */
-function mergeFresh(held: Zone | undefined, fresh: Zone, wishes: AuthorizationWish[]) {
-  return reuseEqual(held, withWishes(mergeZoneRecord(held, fresh), wishes));
+function mergeFresh(held: Zone | undefined, fresh: Zone, pending: PendingAuthorization[]) {
+  return reuseEqual(held, withPendingAuthorizations(mergeZoneRecord(held, fresh), pending));
 }
 
 function takeOverList(state: ZonesState, fresh: Zone[]) {
-  const { zones, authorizationWishes } = original(state) ?? state;
+  const { zones, pendingAuthorizations } = original(state) ?? state;
   const held = new Map(zones.map(zone => [zone.id, zone]));
-  const merged = fresh.map(zone => mergeFresh(held.get(zone.id), zone, authorizationWishes));
+  const merged = fresh.map(zone => mergeFresh(held.get(zone.id), zone, pendingAuthorizations));
   const isSame = merged.length === zones.length && merged.every((zone, at) => zone === zones[at]);
   if (!isSame) state.zones = merged;
 }
@@ -73,36 +73,38 @@ export const zonesSlice = createSlice({
         updateZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));
       })
       .addCase(actions.currentZoneChosen, (state, { payload }) => {
-        const { zones, currentZone, authorizationWishes } = original(state) ?? state;
+        const { zones, currentZone, pendingAuthorizations } = original(state) ?? state;
         const held = [...zones, currentZone].find(zone => zone?.id === payload.id) ?? undefined;
-        state.currentZone = mergeFresh(held, payload, authorizationWishes);
+        state.currentZone = mergeFresh(held, payload, pendingAuthorizations);
         state.leftZoneId = null;
       })
       .addCase(actions.ownZoneLeft, (state, { payload }) => {
         state.leftZoneId = payload;
       })
 
-      .addCase(actions.authorizationWished, (state, { payload: wish }) => {
-        const zone = state.zones.find(({ id }) => id === wish.zoneId);
+      .addCase(actions.authorizationStarted, (state, { payload: authorization }) => {
+        const zone = state.zones.find(({ id }) => id === authorization.zoneId);
         // What the service holds already is not taken away again when it refuses.
-        if (!zone || zone[wish.list]?.includes(wish.id)) return;
-        state.authorizationWishes.push(wish);
-        updateZone(state, wish.zoneId, shown => withWishes(shown, [wish]));
+        if (!zone || zone[authorization.list]?.includes(authorization.id)) return;
+        state.pendingAuthorizations.push(authorization);
+        updateZone(state, authorization.zoneId, shown => withPendingAuthorizations(shown, [authorization]));
       })
       .addCase(actions.authorizationRefused, (state, { payload: { zoneId, list, id } }) => {
-        const at = state.authorizationWishes.findIndex(
-          wish => wish.zoneId === zoneId && wish.list === list && wish.id === id,
+        const at = state.pendingAuthorizations.findIndex(
+          authorization =>
+            authorization.zoneId === zoneId && authorization.list === list && authorization.id === id,
         );
         if (at < 0) return;
-        state.authorizationWishes.splice(at, 1);
+        state.pendingAuthorizations.splice(at, 1);
         updateZone(state, zoneId, zone => ({ ...zone, [list]: zone[list]?.filter(held => held !== id) }));
       })
       .addCase(actions.zoneSaved, (state, { payload: { zoneId, patch } }) => {
-        const wishes = state.authorizationWishes.filter(
-          wish => wish.zoneId !== zoneId || !patch[wish.list]?.includes(wish.id),
+        const pending = state.pendingAuthorizations.filter(
+          authorization =>
+            authorization.zoneId !== zoneId || !patch[authorization.list]?.includes(authorization.id),
         );
-        state.authorizationWishes = wishes;
-        updateZone(state, zoneId, zone => withWishes({ ...zone, ...patch }, wishes));
+        state.pendingAuthorizations = pending;
+        updateZone(state, zoneId, zone => withPendingAuthorizations({ ...zone, ...patch }, pending));
       })
 
       .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
@@ -131,11 +133,11 @@ export const zonesSlice = createSlice({
       })
 
       .addCase(operations.setCurrentZone.fulfilled, (state, { payload }) => {
-        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.pendingAuthorizations));
       })
       .addCase(operations.fetchZoneById.fulfilled, (state, { payload }) => {
         const isKnown = state.zones.some(({ id }) => id === payload.id);
-        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+        updateZone(state, payload.id, zone => mergeFresh(zone, payload, state.pendingAuthorizations));
         if (!isKnown) state.zones.push(payload);
       })
       .addCase(operations.deleteZone.fulfilled, (state, { payload: zoneId }) => {

@@ -10,7 +10,7 @@ import {
   getOfflineManager,
   getOfflineManifests,
   getOfflineManifestsSnapshot,
-  inTurnOfCopy,
+  inCopyOrder,
   setOfflineManifests,
 } from '../../core/offline';
 import { isOffline } from '../../core/service/network';
@@ -77,7 +77,7 @@ export async function download<Item extends DownloadableItem>(request: Download<
   }
   const ownOptions = await steps.getDownloadOptions?.();
 
-  return inTurnOfCopy(type, item.id, async () => {
+  return inCopyOrder(type, item.id, async () => {
     if (!isWanted() || !findUser(userId)) return false;
     onStart(item.id);
     const work = getOfflineManager()?.downloadItem(type, { ...item, _offlineUserId: userId }, tracks, {

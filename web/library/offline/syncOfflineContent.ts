@@ -1,5 +1,5 @@
 import type { OfflineType } from '../../../src/bridgeTypes';
-import { deleteOfflineCopy, renewCopy } from '../../core/library/offlineCopies';
+import { deleteOfflineCopy, redownloadCopy } from '../../core/library/offlineCopies';
 import { logError } from '../../core/log';
 import { getOfflineManager, listOwnCopies, type OwnCopy } from '../../core/offline';
 import { inOrder } from '../../core/requests/inOrder';
@@ -78,7 +78,7 @@ async function syncCopy(
   if (hash === undefined) {
     try {
       // The list may merely lack it. Nothing is fetched twice, but the host reports again what is there.
-      await renewCopy[type](id, { reportAs: userId });
+      await redownloadCopy[type](id, { reportAs: userId });
     } catch (error) {
       // The answer about its songs says nothing about the item.
       const isGone = error instanceof ApiError && error.status === 404 && error.path.endsWith(id);
@@ -90,7 +90,7 @@ async function syncCopy(
     metadata.mediaHash !== hash ||
     (type === 'station' && stationSettingsChanged(metadata, await stationsApi.fetchStation(id)))
   ) {
-    await renewCopy[type](id);
+    await redownloadCopy[type](id);
   }
 }
 

@@ -1,7 +1,7 @@
 import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { shallowEqual } from 'react-redux';
 import { selectUser } from '../../core/auth/authSelectors';
-import { renewLibrary } from '../../core/library/libraryOperations';
+import { reloadLibrary } from '../../core/library/libraryOperations';
 import { selectLibraryLoading, selectLibraryPageItems } from '../../core/library/librarySelectors';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import type { ViewMode } from '../../core/listTypes';
@@ -40,7 +40,7 @@ export function LibraryPage({ container }: PageProps) {
     dispatch(uiActions.collapseLibrary());
   }, [dispatch]);
   useEffect(() => {
-    if (user) dispatch(renewLibrary());
+    if (user) dispatch(reloadLibrary());
   }, [user, dispatch]);
 
   return user && isOpen && <LibraryPageContent container={container} />;

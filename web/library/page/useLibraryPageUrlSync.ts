@@ -3,7 +3,7 @@ import { useSearchParams } from 'react-router';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { LibraryFilter } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { useFiltersInAddress } from '../../core/pages/useQueryChange';
+import { useFiltersInUrl } from '../../core/pages/useQueryChange';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -27,7 +27,7 @@ export function useLibraryPageUrlSync(): boolean {
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, [dispatch]);
 
-  useFiltersInAddress(writePage);
+  useFiltersInUrl(writePage);
 
   const isEmpty = useAppSelector(selectIsTabEmpty);
   useEffect(() => {

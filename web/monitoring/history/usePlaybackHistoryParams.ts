@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router';
 import { fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
 import { fetchLocations } from '../../core/locations/locationsOperations';
-import { useFiltersInAddress, useQueryChange } from '../../core/pages/useQueryChange';
+import { useFiltersInUrl, useQueryChange } from '../../core/pages/useQueryChange';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
@@ -25,7 +25,7 @@ export function usePlaybackHistoryParams() {
     // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens
   }, []);
 
-  useFiltersInAddress(writeHistoryAddress);
+  useFiltersInUrl(writeHistoryAddress);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
   // A new array reloads the list, even if the user selects the same days again.

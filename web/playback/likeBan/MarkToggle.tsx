@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { guardedPress } from '../../core/auth/guardedPress';
+import { guardedClick } from '../../core/auth/guardedClick';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
@@ -70,7 +70,7 @@ export function MarkToggle({
       // The button shows again what holds.
     }
   };
-  const press = () => dispatch(guardedPress('openLoginButton', permission, () => void save()));
+  const press = () => dispatch(guardedClick('openLoginButton', permission, () => void save()));
 
   return (
     <Tooltip title={t(label)} zIndex={tooltipLayer}>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useGuardedClick } from '../../core/auth/guardedClick';
 import { useHasPermission } from '../../core/auth/permissions';
 import { selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
@@ -56,7 +56,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     addToNew: () => addToNewPlaylist(track),
     addTo: playlistId => addToPlaylist(playlistId, track),
   });
-  const press = useGuardedPress();
+  const press = useGuardedClick();
 
   const toPlaylist = {
     key: '1',

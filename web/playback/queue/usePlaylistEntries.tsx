@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { guardedPress } from '../../core/auth/guardedPress';
+import { guardedClick } from '../../core/auth/guardedClick';
 import { selectEditablePlaylists } from '../../core/library/librarySelectors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -38,14 +38,14 @@ export function usePlaylistEntries({ searchKey, playlistId, addToNew, addTo }: P
       icon: <PlusIcon size={18} />,
       label: t('New playlist'),
       onClick: () =>
-        dispatch(guardedPress('openLoginTooltip', 'playlist:create', () => void dispatch(addToNew()))),
+        dispatch(guardedClick('openLoginTooltip', 'playlist:create', () => void dispatch(addToNew()))),
     },
     mapItem: ({ id, name }) => ({
       key: id,
       icon: <PlaylistIcon size={18} />,
       label: name,
       onClick: () =>
-        dispatch(guardedPress('openLoginTooltip', 'playlist:edit', () => void dispatch(addTo(id)))),
+        dispatch(guardedClick('openLoginTooltip', 'playlist:edit', () => void dispatch(addTo(id)))),
     }),
     dividerKey: 'playlist-divider',
   });

@@ -1,7 +1,7 @@
 import { fetchBannedSongs, fetchLikeSongs } from '../../core/library/libraryOperations';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
 import { logError } from '../../core/log';
-import { renewPlaylist } from '../../core/playlists/playlistOperations';
+import { refreshPlaylistAndTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { inOrder } from '../../core/requests/inOrder';
@@ -27,7 +27,7 @@ const renewList =
   dispatch => {
     if (playlistId === LIKED_TRACKS_ID) return dispatch(fetchLikeSongs({ force: true }));
     if (playlistId === BANNED_TRACKS_ID) return dispatch(fetchBannedSongs({ force: true }));
-    return dispatch(renewPlaylist(playlistId));
+    return dispatch(refreshPlaylistAndTracks(playlistId));
   };
 
 /**

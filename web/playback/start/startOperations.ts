@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { renewLibrary } from '../../core/library/libraryOperations';
+import { reloadLibrary } from '../../core/library/libraryOperations';
 import { getErrorStatus } from '../../core/service/apiError';
 import { isDesktopOffline } from '../../core/service/network';
 import { isServiceOut, waitForRetry } from '../../core/service/outages';
@@ -91,7 +91,7 @@ export const startContext = createPlayerOperation(
     else if (!started.current) {
       showWhyNothingPlays(getState(), started.context);
       // The music may be gone, deleted on another computer.
-      dispatch(renewLibrary());
+      dispatch(reloadLibrary());
     }
     const isFollowing = press.isOvertaken() && !started.playedInstantly;
     return isFollowing ? followCurrent(started, getState().player) : started;

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { useSearchParams } from 'react-router';
 import { locationsActions } from '../../core/locations/locationsSlice';
-import { useFiltersInAddress, withValues } from '../../core/pages/useQueryChange';
+import { useFiltersInUrl, withValues } from '../../core/pages/useQueryChange';
 import { useAppDispatch } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 
@@ -33,5 +33,5 @@ export function useFilterAddress(): void {
     }
     // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens
   }, []);
-  useFiltersInAddress(writeFilters);
+  useFiltersInUrl(writeFilters);
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useGuardedPress } from '../../../core/auth/guardedPress';
+import { useGuardedClick } from '../../../core/auth/guardedClick';
 import { useHasPermission } from '../../../core/auth/permissions';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
@@ -51,7 +51,7 @@ export function TrackActionsMenu({
     addTo: playlistId => addToPlaylist(playlistId, track),
   });
 
-  const press = useGuardedPress();
+  const press = useGuardedClick();
   const makeStation = async () => {
     const stationId = await createStationFromTrack(track);
     if (stationId) void navigate(pathTo(ROUTES.STATION, stationId));

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useGuardedPress } from '../../../core/auth/guardedPress';
+import { useGuardedClick } from '../../../core/auth/guardedClick';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import type { RootState } from '../../../core/store/rootState';
@@ -48,7 +48,7 @@ export function TrackSelectionMenu({
     addToNew: () => addSelectedToNewPlaylist(selection),
     addTo: playlistId => addSelectedToPlaylist(selection, playlistId),
   });
-  const press = useGuardedPress();
+  const press = useGuardedClick();
 
   const toPlaylist = {
     key: 'add-selected',

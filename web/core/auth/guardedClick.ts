@@ -8,7 +8,7 @@ import { requirePermission } from './permissions';
 type SignInPrompt = 'openLoginButton' | 'openLoginTooltip';
 
 /** What a press does for members who have the right; the others learn what they lack. */
-export const guardedPress =
+export const guardedClick =
   (prompt: SignInPrompt, permission: Permission | null, act: () => void): AppThunk =>
   (dispatch, getState) => {
     if (!getState().auth.user) dispatch(uiActions[prompt]());
@@ -17,9 +17,9 @@ export const guardedPress =
   };
 
 /** The same as handlers: `onClick: press('openLoginButton', 'track:like', like)`. */
-export function useGuardedPress() {
+export function useGuardedClick() {
   const dispatch = useAppDispatch();
-  return (...guard: Parameters<typeof guardedPress>) =>
+  return (...guard: Parameters<typeof guardedClick>) =>
     () =>
-      dispatch(guardedPress(...guard));
+      dispatch(guardedClick(...guard));
 }
