@@ -75,7 +75,7 @@ function TypePicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
   );
 }
 
-const LAST_DELAYED = 12;
+const MAX_DELAYED = 12;
 
 function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
   const { t } = useTranslation('account');
@@ -93,7 +93,7 @@ function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProp
           <ChipsSkeleton count={6} />
         ) : (
           chips.map(({ key, name }, index) => (
-            <span key={key} style={{ '--place': Math.min(index, LAST_DELAYED) } as CSSProperties}>
+            <span key={key} style={{ '--place': Math.min(index, MAX_DELAYED) } as CSSProperties}>
               <Chip
                 text={name}
                 active={key === specialty}

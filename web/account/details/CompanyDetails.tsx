@@ -9,7 +9,7 @@ import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { mayNameBrand } from './detailsValues';
 import { TimezoneSelect } from './TimezoneSelect';
 
-const LONGEST_BRAND_NAME = 100;
+const MAX_BRAND_NAME_LENGTH = 100;
 
 export function CompanyDetails({ user }: { user: User }) {
   const { t } = useTranslation('account');
@@ -29,11 +29,11 @@ export function CompanyDetails({ user }: { user: User }) {
             <Tooltip title={lockReason}>
               <Form.Item
                 name="brandName"
-                rules={isNamed ? [{ max: LONGEST_BRAND_NAME, message: tooLong }] : []}
+                rules={isNamed ? [{ max: MAX_BRAND_NAME_LENGTH, message: tooLong }] : []}
               >
                 <Input
                   placeholder={t('Add your brand name')}
-                  maxLength={LONGEST_BRAND_NAME}
+                  maxLength={MAX_BRAND_NAME_LENGTH}
                   disabled={isNamed ? undefined : true}
                   {...description(lockReason)}
                 />

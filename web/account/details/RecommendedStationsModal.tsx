@@ -42,10 +42,10 @@ export function RecommendedStationsModal({ business, onClose }: RecommendedStati
   );
 }
 
-const MOST = 30;
+const MAX_STATIONS = 30;
 
 async function findStations({ type, specialty }: BusinessChoice) {
-  const query = { businessType: type, limit: MOST, page: 1 };
+  const query = { businessType: type, limit: MAX_STATIONS, page: 1 };
   const ofSpecialty = specialty
     ? await stationsApi.fetchPreMadeStations({ ...query, subBusinessType: specialty })
     : [];

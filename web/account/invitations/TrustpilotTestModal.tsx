@@ -81,7 +81,7 @@ export function TrustpilotTestModal() {
       setResult(`❌ Error: ${error instanceof Error ? error.message : ''}`);
     }
   };
-  useConsole(send, hide, email => setTyped(before => ({ ...before, email })));
+  useConsoleCommands(send, hide, email => setTyped(before => ({ ...before, email })));
 
   if (isHidden) return null;
   if (!isOpen) {
@@ -130,7 +130,7 @@ export function TrustpilotTestModal() {
 
 type Send = (trigger: string, email?: string) => void;
 
-function useConsole(send: Send, hide: (isHidden: boolean) => void, type: (email: string) => void) {
+function useConsoleCommands(send: Send, hide: (isHidden: boolean) => void, type: (email: string) => void) {
   const latest = useRef({ send, hide, type });
   useEffect(() => {
     latest.current = { send, hide, type };

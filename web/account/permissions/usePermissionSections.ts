@@ -5,9 +5,9 @@ import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 
 /** Delay before the page scrolls to the section in the URL: until then the sections have no final height. */
-const OPENING_MS = 150;
+const SCROLL_DELAY_MS = 150;
 /** Height of the sticky header, in pixels. */
-const ROOM_ABOVE = 85;
+const HEADER_HEIGHT = 85;
 
 /** The section in the URL. The page scrolls to it when the user selects it in the menu or follows a link. */
 export function usePermissionSections(container: ElementRef | undefined, page: ElementRef) {
@@ -22,7 +22,7 @@ export function usePermissionSections(container: ElementRef | undefined, page: E
     const target = page.current?.querySelector(`[data-section=${key}]`);
     if (!scroller || !target) return;
     const offset = target.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
-    scroller.scrollTo({ top: scroller.scrollTop + offset - ROOM_ABOVE, behavior });
+    scroller.scrollTo({ top: scroller.scrollTop + offset - HEADER_HEIGHT, behavior });
   };
 
   useEffect(() => {
@@ -33,7 +33,7 @@ export function usePermissionSections(container: ElementRef | undefined, page: E
     const isThere = chosen.current === (section ?? SECTIONS[0]);
     chosen.current = undefined;
     if (!section || isThere) return undefined;
-    const timer = setTimeout(scrollTo, OPENING_MS, section, 'instant');
+    const timer = setTimeout(scrollTo, SCROLL_DELAY_MS, section, 'instant');
     return () => clearTimeout(timer);
     // oxlint-disable-next-line react/exhaustive-deps -- `scrollTo` reads its refs only when the timer fires
   }, [section]);

@@ -12,7 +12,7 @@ import { PlanComparisonTable } from './PlanComparisonTable';
 import { getMonthlyPrices, listOfferedPlans, PRICING_CURRENCIES, type Period } from './planRules';
 import { PricingCarousel } from './PricingCarousel';
 import { PricingPlanCard } from './PricingPlanCard';
-import { dropCheckout } from './startCheckout';
+import { ignorePendingCheckout } from './startCheckout';
 import { useCheckoutFromAddress } from './useCheckoutFromAddress';
 import { usePricingCurrency } from './usePricingCurrency';
 import { VisitorCheckout } from './VisitorCheckout';
@@ -39,7 +39,7 @@ export function PricingPlans({
   const [period, setPeriod] = useState<Period>('year');
   const { currency, isDetecting, changeCurrency } = usePricingCurrency();
   useCheckoutFromAddress(plans);
-  useEffect(() => dropCheckout, []);
+  useEffect(() => ignorePendingCheckout, []);
 
   if (load.status === 'failed') {
     return (
@@ -67,7 +67,7 @@ export function PricingPlans({
                   { value: 'year', label: t('Yearly') },
                 ]}
                 onChange={chosen => {
-                  dropCheckout();
+                  ignorePendingCheckout();
                   setPeriod(chosen);
                 }}
               />
@@ -83,7 +83,7 @@ export function PricingPlans({
               loading={isDetecting}
               disabled={isDetecting}
               onChange={chosen => {
-                dropCheckout();
+                ignorePendingCheckout();
                 changeCurrency(chosen);
               }}
             />

@@ -8,7 +8,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
 /** Ignores the response to a pending checkout request: the user has left the plans, or changed period or currency. */
-export const dropCheckout = () => void startLatest('checkout');
+export const ignorePendingCheckout = () => void startLatest('checkout');
 
 /** Opens the billing provider's checkout for a plan. */
 export const startCheckout =

@@ -31,7 +31,7 @@ const COUNTRIES: Partial<Record<Currency, string>> = {
 export const currencyOfCountry = (country: string): Currency =>
   CODES.find(code => COUNTRIES[code]?.split(' ').includes(country.toUpperCase())) ?? 'USD';
 
-async function askCountry(address: string, field: string): Promise<string> {
+async function fetchCountry(address: string, field: string): Promise<string> {
   const answer = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MS.country) });
   const record: unknown = answer.ok ? await answer.json() : null;
   const country: unknown = record && Reflect.get(Object(record), field);
@@ -45,7 +45,7 @@ const detectCurrency = () =>
     [
       { address: AppConfig.GEO_URL_1, field: 'country_code' },
       { address: AppConfig.GEO_URL_2, field: 'countryCode' },
-    ].flatMap(({ address, field }) => (address ? [askCountry(address, field)] : [])),
+    ].flatMap(({ address, field }) => (address ? [fetchCountry(address, field)] : [])),
   ).then(currencyOfCountry, () => null);
 
 /** The currency that the user has selected before, or that of the user's country. */

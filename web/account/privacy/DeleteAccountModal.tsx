@@ -13,7 +13,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { notClosableWhile } from '../../kit/dialogs/notClosableWhile';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
-const DAYS_TO_THINK = 30;
+const DAYS_UNTIL_DELETION = 30;
 /** Time to read the success message. */
 const SIGN_OUT_DELAY_MS = 2000;
 
@@ -28,7 +28,7 @@ export function DeleteAccountModal({ open, onClose }: DeleteAccountModalProps) {
 
   const ask = async () => {
     setIsAsking(true);
-    const deleteAccountAt = new Date(Date.now() + DAYS_TO_THINK * DAY_MS).toISOString();
+    const deleteAccountAt = new Date(Date.now() + DAYS_UNTIL_DELETION * DAY_MS).toISOString();
     try {
       await userApi.updateUserSettings({ deleteAccountAt });
       showSuccessToast(t('DeleteAccountModal'));

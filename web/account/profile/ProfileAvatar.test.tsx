@@ -6,7 +6,7 @@ import * as toasts from '../../core/toasts';
 import { draw, rest } from '../../zones/zoneTesting';
 import { ProfileAvatar } from './ProfileAvatar';
 
-const MOST_BYTES = 2_097_152;
+const MAX_BYTES = 2_097_152;
 
 async function choose({ name = 'a.png', type = 'image/png', size = 10 }, answers: Answers = {}) {
   const errors = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
@@ -29,8 +29,8 @@ const TOO_LARGE = 'File is too large. Maximum size is 2MB.';
 const WRONG_ENDING = 'Invalid file extension. Only .jpg, .jpeg, .png are allowed.';
 
 it.each([
-  { file: { name: 'A.PNG', size: MOST_BYTES }, sent: 1, said: undefined },
-  { file: { size: MOST_BYTES + 1 }, sent: 0, said: TOO_LARGE },
+  { file: { name: 'A.PNG', size: MAX_BYTES }, sent: 1, said: undefined },
+  { file: { size: MAX_BYTES + 1 }, sent: 0, said: TOO_LARGE },
   { file: { name: 'a.gif' }, sent: 0, said: WRONG_ENDING },
   { file: { name: 'png' }, sent: 0, said: WRONG_ENDING },
   { file: { type: 'image/gif' }, sent: 0, said: 'Unsupported file format. Only JPG and PNG are allowed.' },

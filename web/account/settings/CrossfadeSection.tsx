@@ -16,12 +16,12 @@ import {
 } from '../../playback/state/playerChanges';
 import type { RemoteCrossfade } from '../../playback/state/playerTypes';
 import { isRemoteOnline, remoteSupportsCommand } from '../../playback/state/playerSelectors';
-import { useLateSave } from './useLateSave';
+import { useDebouncedSave } from './useDebouncedSave';
 import './CrossfadeSection.css';
 
-const [SHORTEST_S, USUAL_S, LONGEST_S] = [3, 6, 12];
+const [MIN_S, DEFAULT_S, MAX_S] = [3, 6, 12];
 
-const withinLimits = (seconds: number) => Math.min(Math.max(seconds, SHORTEST_S), LONGEST_S);
+const withinLimits = (seconds: number) => Math.min(Math.max(seconds, MIN_S), MAX_S);
 
 /** Never rejects: the player uses the new length even if it could not be saved. */
 const save = (seconds: number) =>
@@ -41,22 +41,22 @@ export function CrossfadeSection() {
   const known = isRemote ? onDevice : null;
   const isOn = known ? known.enabled : isOnHere;
   const shown = known ? known.durationS : secondsHere;
-  const seconds = withinLimits(shown || USUAL_S);
+  const seconds = withinLimits(shown || DEFAULT_S);
   const isDisabled = isRemote && !isOnline;
   const lockReason = isDisabled ? t('Device offline', { ns: 'playingBar' }) : undefined;
 
-  const keep = useLateSave(({ enabled, durationS }: RemoteCrossfade) => {
+  const keep = useDebouncedSave(({ enabled, durationS }: RemoteCrossfade) => {
     if (isRemote) void dispatch(setRemoteCrossfade({ enabled, durationS }));
     else void save(enabled ? durationS : 0);
   });
   const toggle = (enabled: boolean) => {
     if (isRemote) {
-      keep({ enabled, durationS: shown < SHORTEST_S ? USUAL_S : shown }, 0);
+      keep({ enabled, durationS: shown < MIN_S ? DEFAULT_S : shown }, 0);
       return;
     }
     dispatch(setCrossfadeEnabled(enabled));
-    dispatch(setCrossfadeDuration(enabled ? USUAL_S : 0));
-    keep({ enabled, durationS: USUAL_S }, 0);
+    dispatch(setCrossfadeDuration(enabled ? DEFAULT_S : 0));
+    keep({ enabled, durationS: DEFAULT_S }, 0);
   };
   const slide = (value: number) => {
     const durationS = withinLimits(value);
@@ -83,11 +83,11 @@ export function CrossfadeSection() {
           </div>
           {isOn && (
             <Slider
-              min={SHORTEST_S}
-              max={LONGEST_S}
+              min={MIN_S}
+              max={MAX_S}
               value={seconds}
               disabled={isDisabled}
-              marks={{ [SHORTEST_S]: `${SHORTEST_S}s`, [LONGEST_S]: `${LONGEST_S}s` }}
+              marks={{ [MIN_S]: `${MIN_S}s`, [MAX_S]: `${MAX_S}s` }}
               tooltip={{ formatter: value => `${value}s` }}
               ariaLabelForHandle={t('Crossfade duration')}
               onChange={slide}

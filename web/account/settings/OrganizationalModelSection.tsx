@@ -21,7 +21,7 @@ import {
   ORG_MODELS,
   type OrganizationalModel,
 } from './organizationalModels';
-import { useLateSave } from './useLateSave';
+import { useDebouncedSave } from './useDebouncedSave';
 import './OrganizationalModelSection.css';
 
 const ICONS = {
@@ -88,8 +88,8 @@ function useOrganizationalModel() {
   const dispatch = useAppDispatch();
   const model = useAppSelector(state => findOrganizationalModel(selectUser(state)?.labelPreferences));
   const userId = useAppSelector(selectUserId);
-  const speak = (words: OrganizationalModel) =>
-    dispatch(patchUser({ labelPreferences: ORG_MODEL_LABELS[words] }));
+  const showNames = (next: OrganizationalModel) =>
+    dispatch(patchUser({ labelPreferences: ORG_MODEL_LABELS[next] }));
   const [saver] = useState(() =>
     makeModelSaver(model, {
       send: next => userApi.updateUserSettings({ labelPreferences: ORG_MODEL_LABELS[next] }),
@@ -97,13 +97,13 @@ function useOrganizationalModel() {
         logError('Failed to update organizational model:', error);
         if (!dispatch(isStillSignedIn(userId))) return;
         showGeneralError();
-        speak(accepted);
+        showNames(accepted);
       },
     }),
   );
-  const saveLater = useLateSave<void>(() => void saver.save());
+  const saveLater = useDebouncedSave<void>(() => void saver.save());
   const choose = (next: OrganizationalModel) => {
-    speak(next);
+    showNames(next);
     saver.choose(next);
     saveLater();
   };

@@ -51,7 +51,7 @@ function PlanAndBilling() {
   // If a reseller pays, the user must not see the prices. So nothing is loaded until that is known.
   const isPayerKnown = useAppSelector(({ auth }) => !auth.hasSuperAdminLoading);
   const load = useLoad(isPayerKnown ? 'billing' : null, loadBilling);
-  const billing = useHeld(load.status === 'answered' ? load.answer : undefined);
+  const billing = useLastAnswer(load.status === 'answered' ? load.answer : undefined);
   useReloadAfterPortal(load.retry);
   return (
     <>
@@ -106,7 +106,7 @@ function NoPlan() {
 }
 
 /** Returns the last response while the data is reloaded. */
-function useHeld<Answer>(answer: Answer | undefined) {
+function useLastAnswer<Answer>(answer: Answer | undefined) {
   const [held, setHeld] = useState(answer);
   if (answer !== undefined && answer !== held) setHeld(answer);
   return answer ?? held;

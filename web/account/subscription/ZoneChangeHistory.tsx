@@ -15,7 +15,7 @@ import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { formatDate } from '../../texts/formats';
 import { isBilledByActiveZones } from './subscriptionSummary';
-import { listZoneChanges, MOST_CHANGES, type ZoneChangeEntry } from './zoneChanges';
+import { listZoneChanges, MAX_CHANGES, type ZoneChangeEntry } from './zoneChanges';
 import './ZoneChangeHistory.css';
 
 const loadChanges = (limite: number) => billingApi.getSeatChanges({ page: 1, limite });
@@ -28,7 +28,7 @@ export function ZoneChangeHistory() {
 
 function History() {
   const { t, tLabel } = useLabelPreferences();
-  const load = useLoad(MOST_CHANGES, loadChanges);
+  const load = useLoad(MAX_CHANGES, loadChanges);
   const [type, setType] = useState<SeatChangeAction | 'all'>('all');
   const [{ page, pageSize }, setShown] = useState({ page: 1, pageSize: 10 });
   if (load.status === 'failed') {

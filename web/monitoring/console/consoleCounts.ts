@@ -75,11 +75,11 @@ export const selectSourceShares = countValues(({ source, playing, device }) =>
 export const selectMediaTypeShares = countValues(({ mediaToPlay }) => mediaToPlay?.type);
 
 /** The colours of more slices would be hard to tell apart. */
-const MOST_SLICES = 10;
+const MAX_SLICES = 10;
 
 export function foldSmallShares(shares: Share[], others: string): Share[] {
-  if (shares.length <= MOST_SLICES) return shares;
-  const rest = shares.slice(MOST_SLICES - 1);
+  if (shares.length <= MAX_SLICES) return shares;
+  const rest = shares.slice(MAX_SLICES - 1);
   const count = rest.reduce((sum, each) => sum + each.count, 0);
-  return [...shares.slice(0, MOST_SLICES - 1), { value: others, count }];
+  return [...shares.slice(0, MAX_SLICES - 1), { value: others, count }];
 }

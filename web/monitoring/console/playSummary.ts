@@ -19,14 +19,14 @@ export const SUMMARY_CACHE_TTL_MS = 300_000;
 
 const summaryCache = new Map<string, SummaryEntry>();
 
-function readHeld(key: string): SummaryEntry | undefined {
+function readCached(key: string): SummaryEntry | undefined {
   const entry = summaryCache.get(key);
   return entry && Date.now() - entry.timestamp < SUMMARY_CACHE_TTL_MS ? entry : undefined;
 }
 
 /** Empty responses and errors are cached, too. */
 function loadSummary(key: string, from: string) {
-  const held = readHeld(key);
+  const held = readCached(key);
   if (held) return held.request;
   const answer = apiClient.get<DailyPlaySummary[]>('/last_played/summary', { params: { from } });
   const request = asList(answer).then(
@@ -50,7 +50,7 @@ export function usePlaybackSummary(from: string, to: string) {
   const userId = useAppSelector(selectUserId);
   const isOffline = useIsOffline();
   const key = [userId, from, to].join('-');
-  const [answer, setAnswer] = useState(() => ({ key, data: readHeld(key)?.data ?? NOTHING }));
+  const [answer, setAnswer] = useState(() => ({ key, data: readCached(key)?.data ?? NOTHING }));
   const [endedKey, setEndedKey] = useState('');
 
   useEffect(() => {

@@ -24,11 +24,11 @@ type HistoryStateProps = {
 };
 
 /** Players of this brand don't report what they play. */
-const selectIsSilentPlayer = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
+const hasUnreportedTracks = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
   zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
 
 /** Reloads zones and locations, which the filters offer. */
-const renewPlaces = (): AppThunk => dispatch => {
+const reloadPlaces = (): AppThunk => dispatch => {
   dispatch(reloadMissingZones());
   void dispatch(fetchLocations());
 };
@@ -40,7 +40,7 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
   const { currentZone, wantedZoneId, search } = useAppSelector(state => state.playbackHistory);
   const haveLocationsFailed = useAppSelector(state => selectLocationsStatus(state) === 'failed');
   if (!isBusy && !wantedZoneId) {
-    if (haveLocationsFailed) return <LoadError onRetry={() => dispatch(renewPlaces())} />;
+    if (haveLocationsFailed) return <LoadError onRetry={() => dispatch(reloadPlaces())} />;
     return (
       <EmptyState
         className="history-empty"
@@ -68,7 +68,7 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
       {children(
         <PlaybackHistoryEmpty
           mode={mode}
-          isDevodozu={isEmpty && selectIsSilentPlayer(currentZone)}
+          isDevodozu={isEmpty && hasUnreportedTracks(currentZone)}
           isSearch={search !== ''}
           searchQuery={search}
           onClearSearch={clearSearch}

@@ -16,7 +16,7 @@ type AnchoredTourProps = Omit<TourProps, 'steps' | 'open' | 'current'> & {
   current: number;
 };
 
-const LOOK_EVERY_MS = 100;
+const CHECK_INTERVAL_MS = 100;
 const GAP = { radius: 7, offset: 5 };
 
 /**
@@ -69,7 +69,7 @@ function useAnchor(selectors: string[], current: number) {
       place = newPlace;
     };
     look();
-    const timer = setInterval(look, LOOK_EVERY_MS);
+    const timer = setInterval(look, CHECK_INTERVAL_MS);
     return () => clearInterval(timer);
   }, [current]);
   return anchor;

@@ -36,7 +36,7 @@ const BUTTONS = [
   `.${ANCHOR_CLASSES.playingBarDesktop}`,
   `#${ANCHORS.playingBar}`,
 ];
-const POLLING = { delayMs: 400, everyMs: 200, looks: 16 };
+const POLLING = { delayMs: 400, everyMs: 200, maxChecks: 16 };
 
 /** Explains, once for each type of device, that the music plays there and what the user can control from here. */
 export function RemoteDeviceTour() {

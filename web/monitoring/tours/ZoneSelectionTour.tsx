@@ -17,7 +17,7 @@ import { dismissZoneSelectionTour, isZoneSelectionTourDismissed, openedTours } f
 import { TourLine } from './TourLine';
 
 const LIST = `#${ANCHORS.zonesListContainer}`;
-const POLLING = { everyMs: 100, looks: 6 };
+const POLLING = { everyMs: 100, maxChecks: 6 };
 
 /** Shows users with several zones in one location where they can switch between them. */
 export function ZoneSelectionTour() {

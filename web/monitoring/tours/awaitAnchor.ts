@@ -6,7 +6,7 @@ type Polling = {
   delayMs?: number;
   everyMs: number;
   /** Maximum number of checks. */
-  looks: number;
+  maxChecks: number;
 };
 
 /**
@@ -15,15 +15,15 @@ type Polling = {
  */
 export function awaitAnchor(
   selectors: readonly string[],
-  { delayMs = 0, everyMs, looks }: Polling,
+  { delayMs = 0, everyMs, maxChecks }: Polling,
   onEnd: (isThere: boolean) => void,
 ) {
-  let looksLeft = looks;
+  let checksLeft = maxChecks;
   const look = () => {
     const isFree = !isUserBusy();
     const isThere = isFree && findAnchor(...selectors) !== null;
-    if (isFree) looksLeft -= 1;
-    if (isThere || (isFree && looksLeft <= 0)) onEnd(isThere);
+    if (isFree) checksLeft -= 1;
+    if (isThere || (isFree && checksLeft <= 0)) onEnd(isThere);
     else timer = setTimeout(look, everyMs);
   };
   let timer = setTimeout(look, delayMs);

@@ -24,7 +24,7 @@ import { hasMedia, keepAllowed, selectLibraryMedia, type NamedItem } from './lib
 import { saveZoneMedia } from './saveZoneMedia';
 import './ZoneMediaSelector.css';
 
-const MOST_WITHOUT_SEARCH = 5;
+const MAX_WITHOUT_SEARCH = 5;
 
 /** Pre-made types have no text of their own: their names are shown as they are. */
 function useTypeWord() {
@@ -196,7 +196,7 @@ function ItemEntries({ zone, type, items, onPick, children: show }: ItemEntriesP
   const nothing = { key: 'nothing', label: t('No results found'), disabled: true };
   const entries = buildSearchableMenuItems({
     items,
-    mostWithoutSearch: MOST_WITHOUT_SEARCH,
+    mostWithoutSearch: MAX_WITHOUT_SEARCH,
     searchKey: 'media',
     searchQuery: search,
     onSearchChange: setSearch,

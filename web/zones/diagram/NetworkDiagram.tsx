@@ -24,7 +24,7 @@ import { CARD_WIDTH, layOutDiagram } from './diagramShape';
 import './NetworkDiagram.css';
 
 /** With more locations, the vertical layout is the default. */
-const MOST_ACROSS = 12;
+const MAX_HORIZONTAL = 12;
 
 type DiagramLayout = 'horizontal' | 'vertical';
 
@@ -58,7 +58,7 @@ function NetworkDiagram({ locations, totalLocationsCount, locationLabelPlural }:
   const { t } = useLabelPreferences();
   const [chosen, setChosen] = useState<DiagramLayout>();
   const isPhone = useIsMobile();
-  const layout = chosen ?? (isPhone || locations.length > MOST_ACROSS ? 'vertical' : 'horizontal');
+  const layout = chosen ?? (isPhone || locations.length > MAX_HORIZONTAL ? 'vertical' : 'horizontal');
   const Layout = layout === 'vertical' ? DownLayout : AcrossLayout;
   const chip = (value: DiagramLayout, label: string) => (
     <Chip

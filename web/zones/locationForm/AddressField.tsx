@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { findAddresses, type FoundAddress } from './addressLookup';
 
 /** Debounce delay for the suggestions. */
-const QUIET_MS = 300;
+const DEBOUNCE_MS = 300;
 
 const describe = ({ street_house, zip_city, city, country }: FoundAddress) =>
   [street_house, [zip_city, city].filter(Boolean).join(' '), country].filter(Boolean).join(', ');
@@ -22,7 +22,7 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
       const addresses = typed.trim() ? await findAddresses(typed, i18n.language, isOver.signal) : [];
       if (!isOver.signal.aborted) setFound(addresses);
     };
-    const timer = setTimeout(() => void look(), QUIET_MS);
+    const timer = setTimeout(() => void look(), DEBOUNCE_MS);
     return () => {
       clearTimeout(timer);
       isOver.abort();

@@ -17,11 +17,11 @@ import { useOrderOnHover } from './useOrderOnHover';
 import './LocationsContent.css';
 
 /** Number of rows that are expanded at first. */
-const FIRST_OPEN = 5;
+const FIRST_EXPANDED = 5;
 /** Up to this many locations are all rendered, so that the browser's own search finds them. */
-const MOST_ALWAYS_DRAWN = 20;
+const MAX_SHORT_LIST = 20;
 /** Of longer lists, the first frame contains this many. `NearView` renders the others. */
-const FIRST_DRAWN = 2;
+const FIRST_RENDERED = 2;
 
 /**
  * Rendering a card causes a new layout of its grid, so each grid has only this many. Fills whole rows of up to four.
@@ -50,15 +50,15 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   if (status === 'waiting') return <LocationsSkeleton viewMode={viewMode} />;
   if (status === 'failed') return <LocationsLoadError />;
   if (locations.length === 0) return <LocationsEmptyState />;
-  const isAlways = all.length <= MOST_ALWAYS_DRAWN;
+  const isShortList = all.length <= MAX_SHORT_LIST;
   if (viewMode === 'grid') {
     return Array.from({ length: Math.ceil(locations.length / GRID_SIZE) }, (_, grid) => (
       <div key={grid} className="locations-grid" {...hoverProps}>
         {locations.slice(grid * GRID_SIZE, (grid + 1) * GRID_SIZE).map((location, at) => (
           <NearView
             key={location._id}
-            isAlways={isAlways}
-            isFirst={grid === 0 && at < FIRST_DRAWN}
+            isShortList={isShortList}
+            isFirst={grid === 0 && at < FIRST_RENDERED}
             height={estimateCardHeight(location)}
           >
             <LocationGridCard location={location} paymentStatus={paymentStatus[location.email]} />
@@ -72,7 +72,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
       {locations.map((location, at) => {
         const id = location._id;
         return (
-          <NearView key={id} isAlways={isAlways} isFirst={at < FIRST_DRAWN} height={ROW_HEIGHT}>
+          <NearView key={id} isShortList={isShortList} isFirst={at < FIRST_RENDERED} height={ROW_HEIGHT}>
             <LocationRow
               location={location}
               paymentStatus={paymentStatus[location.email]}
@@ -101,7 +101,7 @@ function useOpenRows(locations: readonly Location[]) {
   if (locations.length !== knownCount) {
     setKnownCount(locations.length);
     if (!locations.some(({ _id }) => openIds.includes(_id))) {
-      setOpenIds([...openIds, ...locations.slice(0, FIRST_OPEN).map(({ _id }) => _id)]);
+      setOpenIds([...openIds, ...locations.slice(0, FIRST_EXPANDED).map(({ _id }) => _id)]);
     }
   }
   const toggle = useCallback((id: string) => setOpenIds(ids => toggled(ids, id)), []);

@@ -3,9 +3,9 @@ import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/store/hooks';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 
-const LEAST_CARDS = 9;
-const MOST_CARDS = 20;
-const USUAL_ZONES = 2;
+const MIN_CARDS = 9;
+const MAX_CARDS = 20;
+const DEFAULT_ZONES = 2;
 
 /** Shown while the locations are loading. */
 export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
@@ -18,7 +18,7 @@ export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
             <Skeleton width={220} height={20} />
             <Skeleton width={120} height={32} radius={16} />
           </div>
-          {placeholders(user?.zones?.length ?? USUAL_ZONES, key => (
+          {placeholders(user?.zones?.length ?? DEFAULT_ZONES, key => (
             <div key={key} className="zone-row">
               <Skeleton width={140} height={14} />
               <Skeleton width={180} height={56} />
@@ -33,7 +33,7 @@ export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
   const known = user && 'locations' in user && Array.isArray(user.locations) ? user.locations.length : 0;
   return (
     <div className="locations-grid" aria-busy>
-      {placeholders(Math.min(MOST_CARDS, Math.max(LEAST_CARDS, known)), key => (
+      {placeholders(Math.min(MAX_CARDS, Math.max(MIN_CARDS, known)), key => (
         <div key={key} className="location-card location-card-skeleton">
           <header>
             <Skeleton width={32} height={32} radius="50%" />

@@ -3,7 +3,7 @@ import { watchVisibility } from '../../kit/screen/watchVisibility';
 
 type NearViewProps = {
   /** Renders the content even if it is far from the view, for short lists. */
-  isAlways: boolean;
+  isShortList: boolean;
   /** Renders the content in the first frame, because it is in view. */
   isFirst: boolean;
   /** Estimated height of the content, in pixels. */
@@ -16,7 +16,7 @@ const MARGIN = '800px 0px';
 
 /** Empty elements near the view, with the functions that render their content. */
 const waiting = new Map<Element, () => void>();
-const underWay = new Set<Element>();
+const rendering = new Set<Element>();
 
 function distanceFromView(element: Element) {
   const { top, bottom } = element.getBoundingClientRect();
@@ -24,51 +24,51 @@ function distanceFromView(element: Element) {
 }
 
 /** Renders everything in view first, then one element at a time, so that scrolling stays smooth. */
-function drawNext() {
-  if (underWay.size > 0) return;
+function renderNext() {
+  if (rendering.size > 0) return;
   const places = [...waiting]
     .map(([element, draw]) => ({ element, draw, distance: distanceFromView(element) }))
     .sort((a, b) => a.distance - b.distance);
   const inView = places.filter(({ distance }) => distance === 0);
   const next = inView.length > 0 ? inView : places.slice(0, 1);
-  for (const { element } of next) underWay.add(element);
+  for (const { element } of next) rendering.add(element);
   startTransition(() => next.forEach(({ draw }) => draw()));
 }
 
 /** Called when an element has its content or is unmounted. */
-function forget(element: Element) {
+function endRendering(element: Element) {
   waiting.delete(element);
-  if (!underWay.delete(element) || underWay.size > 0) return;
-  requestAnimationFrame(drawNext);
+  if (!rendering.delete(element) || rendering.size > 0) return;
+  requestAnimationFrame(renderNext);
 }
 
 /** Renders its content only when it comes near the view, because an account may have hundreds of locations. */
-export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
+export function NearView({ isShortList, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const [wasNear, setWasNear] = useState(false);
   // Deferred: after a change of the filters, the locations in view are rendered first.
-  const isTimeForOthers = useDeferredValue(isAlways, false);
-  const isDrawn = isFirst || wasNear || isTimeForOthers;
+  const rendersAll = useDeferredValue(isShortList, false);
+  const isRendered = isFirst || wasNear || rendersAll;
   useEffect(() => {
     const element = box.current;
-    if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
+    if (isRendered || !element || typeof IntersectionObserver === 'undefined') return undefined;
     const arrive = () => {
       waiting.set(element, () => setWasNear(true));
-      requestAnimationFrame(drawNext);
+      requestAnimationFrame(renderNext);
     };
     const stop = watchVisibility(element, MARGIN, arrive, () => void waiting.delete(element));
     return () => {
       stop();
-      forget(element);
+      endRendering(element);
     };
-  }, [isDrawn]);
+  }, [isRendered]);
   return (
     <div
       ref={box}
-      className={`near-view ${isDrawn ? 'is-drawn' : ''}`}
-      style={{ height: isDrawn ? undefined : height, containIntrinsicHeight: `auto ${height}px` }}
+      className={`near-view ${isRendered ? 'is-drawn' : ''}`}
+      style={{ height: isRendered ? undefined : height, containIntrinsicHeight: `auto ${height}px` }}
     >
-      {isDrawn && children}
+      {isRendered && children}
     </div>
   );
 }

@@ -30,7 +30,7 @@ export type LocationsViewMode = 'list' | 'grid';
 const VIEW_KEY = 'locations_view_mode';
 const VIEW_MODES: readonly LocationsViewMode[] = ['list', 'grid'];
 /** With more locations, cards are the default. */
-const MOST_IN_LIST = 3;
+const MAX_IN_LIST = 3;
 
 export function useLocationsPage() {
   const dispatch = useAppDispatch();
@@ -86,7 +86,7 @@ export function useLocationsPage() {
 /** The view that the user has selected. The default depends on the number of locations. */
 function useViewMode(locationCount: number) {
   const [chosen, setChosen] = useState(() => readStoredChoice(VIEW_KEY, VIEW_MODES));
-  const fitting: LocationsViewMode = locationCount > 0 && locationCount <= MOST_IN_LIST ? 'list' : 'grid';
+  const fitting: LocationsViewMode = locationCount > 0 && locationCount <= MAX_IN_LIST ? 'list' : 'grid';
   const handleViewModeChange = useCallback((mode: LocationsViewMode) => {
     setChosen(mode);
     writeStoredChoice(VIEW_KEY, mode);

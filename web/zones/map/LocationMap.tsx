@@ -14,7 +14,7 @@ import { WorldMap } from './WorldMap';
 import './LocationMap.css';
 
 /** How long a tooltip stays after the pointer has left its pin, so that it doesn't flicker between two pins. */
-const HIDE_MS = 100;
+const HIDE_DELAY_MS = 100;
 
 type Hint = { id: string; x: number; y: number };
 
@@ -99,7 +99,7 @@ function useHint() {
       setHint({ id, x: clientX, y: clientY });
     },
     hide: () => {
-      timer.current = setTimeout(setHint, HIDE_MS, null);
+      timer.current = setTimeout(setHint, HIDE_DELAY_MS, null);
     },
   };
 }

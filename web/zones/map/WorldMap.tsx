@@ -17,8 +17,8 @@ import { loadModule } from '../../texts/loadModule';
 import { MAP_HEIGHT, MAP_WIDTH, type MapView } from './mapView';
 import './WorldMap.css';
 
-const LEAST_ZOOM = 0.5;
-const MOST_ZOOM = 2;
+const MIN_ZOOM = 0.5;
+const MAX_ZOOM = 2;
 const ZOOM_STEP = 0.5;
 
 /** Land outside of this area is left out: nobody drags the map that far. */
@@ -49,7 +49,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
   const land = useLand();
   const dots = useId();
   const svg = useRef<SVGSVGElement>(null);
-  const { zoom, setZoom, pan, dragHandlers } = useMoves(svg, `${scale} ${lng} ${lat}`);
+  const { zoom, setZoom, pan, dragHandlers } = useZoomAndPan(svg, `${scale} ${lng} ${lat}`);
 
   const projection = useMemo(
     () =>
@@ -95,13 +95,13 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
         <IconButton
           label={texts.zoomIn}
           icon={<PlusIcon size={18} />}
-          disabled={zoom >= MOST_ZOOM}
+          disabled={zoom >= MAX_ZOOM}
           onClick={() => setZoom(zoom + ZOOM_STEP)}
         />
         <IconButton
           label={texts.zoomOut}
           icon={<MinusIcon size={18} />}
-          disabled={zoom <= LEAST_ZOOM}
+          disabled={zoom <= MIN_ZOOM}
           onClick={() => setZoom(zoom - ZOOM_STEP)}
         />
       </div>
@@ -126,12 +126,12 @@ function useLand() {
   return land;
 }
 
-const clampZoom = (level: number) => Math.min(MOST_ZOOM, Math.max(LEAST_ZOOM, level));
+const clampZoom = (level: number) => Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, level));
 
 const CENTRED = { x: 0, y: 0 };
 
 /** Zoom level and position of the map. A new zoom level or another view centres it again. */
-function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
+function useZoomAndPan(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
   const [{ zoom, pan }, setPlace] = useState({ zoom: 1, pan: CENTRED });
   const [shownKey, setShownKey] = useState(viewKey);
   if (shownKey !== viewKey) {
@@ -140,7 +140,7 @@ function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
   }
   const setZoom = (level: number) => setPlace({ zoom: clampZoom(level), pan: CENTRED });
 
-  const turn = useEffectEvent((event: WheelEvent) => {
+  const zoomByWheel = useEffectEvent((event: WheelEvent) => {
     const next = clampZoom(zoom * 2 ** (-event.deltaY / 400));
     if (next === zoom) return; // at the last zoom level, the wheel scrolls the page
     event.preventDefault();
@@ -148,7 +148,7 @@ function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
   });
   useEffect(() => {
     const element = svg.current;
-    const listen = (event: WheelEvent) => turn(event);
+    const listen = (event: WheelEvent) => zoomByWheel(event);
     element?.addEventListener('wheel', listen, { passive: false });
     return () => element?.removeEventListener('wheel', listen);
   }, [svg]);

@@ -6,8 +6,8 @@ export const MAP_WIDTH = 800;
 export const MAP_HEIGHT = 500;
 
 const MARGIN = 2;
-const LEAST_SCALE = 100;
-const MOST_SCALE = 3000;
+const MIN_SCALE = 100;
+const MAX_SCALE = 3000;
 
 type Place = { company_address?: CompanyAddress };
 
@@ -35,7 +35,7 @@ export function fitMapToLocations(locations: readonly Place[]): MapView {
   const [lng, lat] = [spanOf(0), spanOf(1)];
   const scale = (MAP_WIDTH / Math.max(lng.span, lat.span)) * 20;
   return {
-    scale: Math.min(MOST_SCALE, Math.max(LEAST_SCALE, scale)),
+    scale: Math.min(MAX_SCALE, Math.max(MIN_SCALE, scale)),
     center: [lng.middle - 0.1 * lng.span, lat.middle],
     rotate: [0, 0, 0],
   };

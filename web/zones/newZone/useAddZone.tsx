@@ -5,7 +5,7 @@ import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { useCreateZone } from './useCreateZone';
-import { startZoneQuestion, useFindPayer } from './useFindPayer';
+import { startZoneDialog, useFindPayer } from './useFindPayer';
 import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 
 /** Adds a zone to a location, after a dialog that explains the costs. */
@@ -57,7 +57,7 @@ export function useAddZone(locationId: string) {
     /** Opens the dialog at once, which then loads the subscription level. */
     askAtOnce: () =>
       requirePermission('zone:create', () => {
-        startZoneQuestion();
+        startZoneDialog();
         ask(<SubscriptionImpactAlert {...impact} />);
       }),
   };

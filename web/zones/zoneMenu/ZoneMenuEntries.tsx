@@ -23,7 +23,7 @@ import { buildSearchableMenuItems, type MenuItems } from '../../kit/menus/search
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { switchZone } from '../switchZone';
 import { getUnassignedStreamingDevices } from './unassignedDevices';
-import { useZoneQuestions } from './useZoneQuestions';
+import { useZoneDialogs } from './useZoneDialogs';
 
 type ZoneMenuEntriesProps = { zone: Zone; hideManageZone: boolean; children: ShowMenu };
 
@@ -40,7 +40,7 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   const load = useLoad(given.id, zonesApi.getZone);
   const fetched = load.status === 'answered' ? load.answer : undefined;
   const zone = [fetched, held, given].find(isStreamingDeviceZone) ?? held;
-  const { askToUnlink, askToDelete } = useZoneQuestions(zone, { leavesPage: hideManageZone });
+  const { askToUnlink, askToDelete } = useZoneDialogs(zone, { leavesPage: hideManageZone });
   const deviceItems = useDeviceItems(zone);
 
   const isCurrent = zone.id === current?.id;

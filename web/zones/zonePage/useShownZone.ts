@@ -6,7 +6,7 @@ import { selectZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 
 /** Delay before a missing zone is loaded: if the user has just deleted it, its page closes earlier. */
-const LEAVING_MS = 1_000;
+const LOAD_DELAY_MS = 1_000;
 
 /**
  * The zone in the URL. If the account's list lacks it, it is loaded once. The hook keeps its record, because the next
@@ -23,7 +23,7 @@ export function useShownZone(zoneId: string) {
   const isMissing = !listed;
   useEffect(() => {
     if (!isMissing) return undefined;
-    const timer = setTimeout(setMissingId, wasShown ? LEAVING_MS : 0, zoneId);
+    const timer = setTimeout(setMissingId, wasShown ? LOAD_DELAY_MS : 0, zoneId);
     return () => clearTimeout(timer);
   }, [isMissing, wasShown, zoneId]);
 

@@ -2,7 +2,7 @@
 import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { startSession } from '../../core/service/session';
-import { useLateSave } from './useLateSave';
+import { useDebouncedSave } from './useDebouncedSave';
 
 it.each([
   { signedIn: 'the same user', token: 'a', saved: [[2]] },
@@ -10,7 +10,7 @@ it.each([
 ])('on unmount, saves $saved if $signedIn is signed in', ({ token, saved }) => {
   startSession('a');
   const save = vi.fn();
-  const { result, unmount } = renderHook(() => useLateSave(save));
+  const { result, unmount } = renderHook(() => useDebouncedSave(save));
   result.current(1);
   result.current(2);
   startSession(token);

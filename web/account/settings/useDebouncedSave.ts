@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { currentSession } from '../../core/service/session';
 
-const PAUSE_MS = 500;
+const DELAY_MS = 500;
 
 /** Debounces a save. On unmount, a pending one runs at once. */
-export function useLateSave<Value>(save: (value: Value) => void) {
+export function useDebouncedSave<Value>(save: (value: Value) => void) {
   const waiting = useRef<{ timer: ReturnType<typeof setTimeout>; run: () => void }>(undefined);
   useEffect(
     () => () => {
@@ -13,7 +13,7 @@ export function useLateSave<Value>(save: (value: Value) => void) {
     },
     [],
   );
-  return (value: Value, pauseMs = PAUSE_MS) => {
+  return (value: Value, delayMs = DELAY_MS) => {
     clearTimeout(waiting.current?.timer);
     const session = currentSession();
     const run = () => {
@@ -21,6 +21,6 @@ export function useLateSave<Value>(save: (value: Value) => void) {
       // Another user may have signed in meanwhile.
       if (currentSession() === session) save(value);
     };
-    waiting.current = { timer: setTimeout(run, pauseMs), run };
+    waiting.current = { timer: setTimeout(run, delayMs), run };
   };
 }

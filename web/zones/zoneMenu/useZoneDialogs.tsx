@@ -11,11 +11,11 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { RichText } from '../../texts/RichText';
-import { startZoneQuestion, useFindPayer } from '../newZone/useFindPayer';
+import { startZoneDialog, useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
 /** Opens dialogs that unlink a zone's device or delete the zone. `leavesPage`: the user is on the zone's own page. */
-export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boolean }) {
+export function useZoneDialogs(zone: Zone, { leavesPage }: { leavesPage: boolean }) {
   const { t, tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -46,7 +46,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
 
   return {
     askToUnlink() {
-      startZoneQuestion();
+      startZoneDialog();
       const linked = typeof zone.streamingDevice === 'object' ? zone.streamingDevice : null;
       const deviceName = deviceDisplayName(zone.device ?? linked);
       showConfirmModal({
