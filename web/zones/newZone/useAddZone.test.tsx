@@ -44,7 +44,7 @@ it.each([
   act(() => pageHistory.replace(page));
   answer({ level: 'brand-admin' });
   await rest(10);
-  expect(screen.queryAllByRole('dialog')).toHaveLength(dialogs);
+  await vi.waitFor(() => expect(screen.queryAllByRole('dialog')).toHaveLength(dialogs));
 });
 
 it('shows a zone that was created although the response was lost', async () => {
