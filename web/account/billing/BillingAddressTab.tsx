@@ -20,7 +20,7 @@ const loadAddress = (): Promise<{ address?: BillingAddress; reason?: string; has
     (error: unknown) => ({ reason: getErrorReason(error), hasFailed: true }),
   );
 
-/** On phones the message above the form is out of view when the user clicks "Save". */
+/** Scrolls to the message above the form, which is out of view on phones. */
 const reveal = (outcome: HTMLElement | null) => outcome?.scrollIntoView({ block: 'nearest' });
 
 /** Billing address of a location that pays for itself. */

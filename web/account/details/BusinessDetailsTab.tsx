@@ -27,7 +27,7 @@ import { RecommendedStationsModal } from './RecommendedStationsModal';
 import { useBusinessChoice } from './useBusinessChoice';
 import './BusinessDetailsTab.css';
 
-/** Who the user is, and what kind of business the music is for. */
+/** Form for the user, the company and its business type. */
 export function BusinessDetailsTab() {
   const user = useAppSelector(selectUser);
   return user && <BusinessDetailsForm user={user} />;

@@ -22,7 +22,7 @@ import {
 
 type SubscriptionViewProps = { data: BillingSubscriptions; subscriptionLevel: SubscriptionLevel };
 
-/** What the brand itself pays for. */
+/** The subscriptions that the brand pays itself. */
 export function BrandSubscriptionView({ data, subscriptionLevel }: SubscriptionViewProps) {
   const subscriptions = data.brandAdminSubscriptions ?? [];
   if (subscriptions.length === 0) return null;

@@ -122,7 +122,7 @@ function useReloadAfterPortal(reload: () => void) {
   }, [isPortalOpen]);
 
   useEffect(() => {
-    // If the portal opens in the system's browser, the user comes back to this window afterwards.
+    // If the portal is open in the system's browser, reload when the user comes back to this window.
     if (!opensPortalOutside()) return undefined;
     addEventListener('focus', reload);
     return () => removeEventListener('focus', reload);

@@ -32,7 +32,7 @@ function loadSummary(key: string, from: string) {
   const request = asList(answer).then(
     data => (entry.data = data),
     (error: unknown) => {
-      // After a network error or an aborted request, the next component sends a new one.
+      // Network errors and aborted requests are not cached.
       if (getErrorStatus(error) === undefined) summaryCache.delete(key);
       if (!(error instanceof DOMException)) logError('Failed to load the play summary:', error);
       return [];

@@ -76,7 +76,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     onClick: () => {
       selectType(type);
       if (current) return;
-      // The zone has no media yet: after the type, the user selects an item at once.
+      // If the zone has no media yet, the menu of items opens as soon as the user has selected a type.
       flushSync(() => setIsFirstPick(true));
       setTimeout(() => itemButton.current?.click());
     },

@@ -11,7 +11,7 @@ import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia
 type BatchZoneActionsProps = {
   locationId: string;
   zones: Zone[];
-  /** Ids from `zones`. */
+  /** The ids of the selected `zones`. */
   selectedZoneIds: readonly string[];
   onSelectionChange: (zoneIds: readonly string[]) => void;
 };

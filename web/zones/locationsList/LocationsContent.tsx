@@ -91,7 +91,10 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
 const NONE: readonly string[] = [];
 
 const ROW_HEIGHT = 77;
-/** Has to match the styles. Otherwise all cards below would move when this one is rendered. */
+/**
+ * 125 px for all but the zones, 93 px per zone, as in the styles. Otherwise the cards below would move when this one is
+ * rendered.
+ */
 const estimateCardHeight = ({ zones }: Location) => 125 + Math.min(280, Math.max(1, zones.length) * 93);
 
 /** Expands the first rows whenever the number of locations has changed and none of them is expanded. */
