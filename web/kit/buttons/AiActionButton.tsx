@@ -3,7 +3,7 @@ import { AiSparkleIcon } from '../icons/AiSparkleIcon';
 import './AiActionButton.css';
 
 type AiActionButtonProps = BaseButtonProps & {
-  /** For a button inside something that answers the pointer itself. */
+  /** Turns off the hover effect, for a button whose parent already has one. */
   noHover?: boolean;
 };
 

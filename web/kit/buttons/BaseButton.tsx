@@ -7,14 +7,14 @@ export type ButtonSize = 'default' | 'small' | 'xsmall' | 'compact';
 
 export type BaseButtonProps = {
   title?: ReactNode;
-  /** In place of the title. */
+  /** Rendered instead of `title`. */
   children?: ReactNode;
   icon?: ReactNode;
   size?: ButtonSize;
   type?: 'button' | 'submit' | 'reset';
   loading?: boolean;
   disabled?: boolean;
-  /** Why it can't be pressed now. */
+  /** Disables the button; its tooltip shows this reason. */
   lockReason?: string;
   /** Without it the button looks disabled. */
   onClick?: MouseEventHandler<HTMLButtonElement>;
@@ -56,7 +56,7 @@ export const BaseButton = memo(function BaseButton({
         onClick={onClick}
         {...lockedBy(lockReason)}
       >
-        {/* The content keeps its place, so that the button keeps its width. */}
+        {/* While loading, the content is only transparent, so that the button keeps its width. */}
         <span className="button-content" style={{ opacity: loading ? 0 : undefined }}>
           {icon && <span className={iconClassName}>{icon}</span>}
           {children ?? (

@@ -5,19 +5,19 @@ import { stopEvent } from '../screen/stopEvent';
 import './IconButton.css';
 
 type IconButtonProps = {
-  /** Read out, and shown as tooltip. */
+  /** Announced by screen readers, and shown as tooltip. */
   label: string;
   icon: ReactNode;
-  /** Whether what the button switches is on, for buttons that switch something. */
+  /** For toggle buttons: whether they are on. */
   active?: boolean;
-  /** It stays in reach of the keyboard, so that everybody learns why. */
+  /** The button stays focusable, so that its tooltip can say why. */
   disabled?: boolean;
-  /** In place of the label, such as why the button is disabled. */
+  /** Shown instead of the label, for example why the button is disabled. */
   tooltip?: ReactNode;
   placement?: TooltipProps['placement'];
   id?: string;
   className?: string;
-  /** Without it the press belongs to what is around the button, such as the area of a menu. */
+  /** Not needed where a parent handles the click, such as `ActionMenuDropdown`. */
   onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
 };
 

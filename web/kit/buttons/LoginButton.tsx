@@ -3,7 +3,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { ROUTES } from '../../core/pages/routes';
 import { WhiteButton } from './BaseButton';
 
-/** Leads to the sign-in page; a plan that the visitor has chosen goes along. */
+/** Opens the sign-in page. A plan that the user has chosen stays in the URL. */
 export function LoginButton() {
   const { t } = useTranslation('home');
   const navigate = useNavigate();

@@ -16,7 +16,7 @@ beforeEach(() => {
   next?.addEventListener('click', () => calls.push('next'));
 });
 
-/** Clicks so many milliseconds apart, in one place, as the browser counts and reports them. */
+/** Clicks with these pauses in between (ms). `detail` counts the clicks, as in browsers. */
 function click(selector: string, ...pauses: number[]) {
   const target = document.querySelector(selector);
   if (!target) throw new Error(selector);

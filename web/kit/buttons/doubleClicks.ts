@@ -1,18 +1,17 @@
-/** Sooner than this nobody has seen what the first click did. */
+/** A second click within this time is unintentional: the user can't have seen yet what the first one did. */
 const DOUBLE_CLICK_MS = 400;
 
-/** Here more presses ask for more of the same: paging, steps, both ends of a day, and what is dragged. */
+/** Ant Design controls where each quick click counts: pagination, date pickers, number steppers and sliders. */
 const STEPS = '.ant-pagination, .ant-picker-dropdown, .ant-input-number-handler, .ant-slider';
-/** So do quick clicks on "Next" in a player and its like, but not a key that is held down. */
+/** `data-each-click` marks our own controls of this kind, such as "Next". Holding down Enter counts only once there. */
 const EACH_CLICK_COUNTS = `[data-each-click], ${STEPS}`;
 
 const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], [role="button"]';
 
 /**
- * Some people double-click everything. The second click would undo the first, or hit what has moved under
- * the pointer meanwhile: no control gets it, save those with `data-each-click`. A double click on a control
- * is none on the row around it. Nor does an Enter that is held down press again, or press what has come of it;
- * an Escape closes one dialog, not all of them.
+ * Some people double-click everything. The second click would undo the first, or hit what has moved under the pointer
+ * meanwhile. So controls ignore it, except those with `data-each-click`, and the row around a control gets no
+ * `dblclick`. Enter and Escape also count only once while they are held down: Escape closes one dialog, not all.
  */
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;
@@ -33,8 +32,8 @@ export function ignoreSecondClicks(page: Window) {
     const isFromMouse = event.detail > 1;
     if (!isFromMouse || !isIgnored) return;
     event.stopImmediatePropagation();
-    // The browser goes on selecting words, but follows no link and ticks no box. Nor does what has come under
-    // the pointer take the focus from a field that the first click opened.
+    // Prevents following a link or ticking a checkbox. `mousedown` keeps its default, so that a double click selects a
+    // word, unless another element is under the pointer now: that must not take the focus.
     if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
   const holdBack = (event: KeyboardEvent) => {

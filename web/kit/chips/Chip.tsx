@@ -10,7 +10,7 @@ type ChipProps = {
   disabled?: boolean;
   size?: 'tiny' | 'compact' | 'small';
   tooltip?: ReactNode;
-  /** Read out in place of a text that is too short to be understood alone. */
+  /** Announced by screen readers instead of a text that is too short to be understood alone. */
   ariaLabel?: string;
   opacity?: number;
   /** Lets a long label take several lines. */

@@ -4,12 +4,12 @@ import './ChipsSkeleton.css';
 
 const WIDTHS = [48, 96, 72, 110, 84, 64, 120, 90];
 
-/** For the chips that take the place of the skeleton. */
+/** For the chips that replace the skeleton. */
 export const CHIPS_FADE_IN_CLASS = 'chips-fade-in';
 
 type ChipsSkeletonProps = { count?: number; className?: string };
 
-/** Has no box of its own: its chips stand in the row of the caller. */
+/** Uses `display: contents`: the placeholders are laid out in the parent's row. */
 export const ChipsSkeleton = memo(function ChipsSkeleton({ count = 8, className = '' }: ChipsSkeletonProps) {
   return (
     <div role="status" aria-busy className={`chips-skeleton ${className}`}>

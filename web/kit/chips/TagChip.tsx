@@ -9,9 +9,9 @@ type TagChipProps = {
   icon?: ReactNode;
   onClick?: MouseEventHandler<HTMLElement>;
   tooltip?: string;
-  /** Read out in place of a text that is too short to be understood alone. */
+  /** Announced by screen readers instead of a text that is too short to be understood alone. */
   ariaLabel?: string;
-  /** Of the background. */
+  /** Background colour. */
   color?: string;
   textColor?: string;
   borderColor?: string;

@@ -3,7 +3,9 @@ import { loadModule } from '../../texts/loadModule';
 
 const text = (key: string) => i18next.t(key, { ns: 'home' });
 
-/** `loss` says what would be missing. Where the question can't be fetched nobody is held up. */
+/**
+ * Asks before leaving; `loss` says what would be lost. If the dialog's code can't be loaded, it leaves without asking.
+ */
 export async function askToLeave(loss: string, leave: () => void) {
   const module = await loadModule(() => import('./showConfirmModal')).catch(() => null);
   if (!module) return leave();

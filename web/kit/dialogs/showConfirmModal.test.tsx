@@ -18,7 +18,7 @@ it('works once for a double click, stays open when that fails, and closes when i
   fail(new Error('offline'));
   await waitFor(() => expect(button('Cancel').disabled).toBe(false));
 
-  // Its spinner takes a moment to leave, and belongs to its name that long.
+  // Until the spinner has faded out, its label is part of the button's name.
   fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
   await waitFor(() => expect(screen.queryByText('Sure?')).toBeNull());
   expect(onOk).toHaveBeenCalledTimes(2);

@@ -8,16 +8,16 @@ type Question = {
   content: ReactNode;
   okText: ReactNode;
   cancelText: ReactNode;
-  /** The dialog waits for it, and stays open when it fails. */
+  /** The dialog closes when the promise resolves, and stays open when it rejects. */
   onOk: () => Promise<unknown>;
-  /** Of the button that answers yes: to delete is usual. */
+  /** Props of the confirming button. By default it is red and has a trash icon. */
   okButton?: ButtonProps;
   width?: number;
 };
 
 const DELETE_BUTTON: ButtonProps = { danger: true, type: 'default', icon: <TrashIcon size={16} /> };
 
-/** Asks before something is lost, or costs. */
+/** Asks before something is deleted, or costs money. */
 export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question) {
   let isWorking = false;
   const setWorking = (working: boolean) => {
@@ -32,14 +32,14 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
   const dialog = Modal.confirm({
     ...texts,
     icon: null,
-    focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
+    focusable: { autoFocusButton: 'cancel' }, // otherwise holding down Enter could confirm at once
     centered: true,
     width,
     afterClose: giveFocusBack,
     okButtonProps: okButton,
-    // Taking `close` and giving back nothing leaves the closing to us.
+    // Ant Design leaves closing the dialog to a handler that takes `close` and returns no promise.
     onOk: (close: () => void) => {
-      // The second press of a double click comes before the button shows its spinner.
+      // A second click can come before the button shows its spinner.
       if (isWorking) return;
       setWorking(true);
       void onOk().then(close, () => setWorking(false));

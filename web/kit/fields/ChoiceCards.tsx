@@ -6,7 +6,7 @@ import './ChoiceCards.css';
 type Choice<Value extends string> = { value: Value; content: ReactNode };
 
 type ChoiceCardsProps<Value extends string> = {
-  /** What is chosen here. */
+  /** The name of the radio group for screen readers. */
   label: string;
   choices: Choice<Value>[];
   value: Value | undefined;
@@ -15,7 +15,7 @@ type ChoiceCardsProps<Value extends string> = {
   className?: string;
 };
 
-/** One of several, each in a box of its own. */
+/** A radio group with a card for each choice. */
 export function ChoiceCards<Value extends string>({
   label,
   choices,
@@ -41,7 +41,7 @@ export function ChoiceCards<Value extends string>({
           aria-checked={choice.value === value}
           tabIndex={choice.value === reached ? 0 : -1}
           disabled={disabled}
-          // A press of the mouse leaves the focus where it was.
+          // A click with the mouse doesn't move the focus.
           onMouseDown={event => event.preventDefault()}
           onClick={() => choice.value !== value && onChoose(choice.value)}
         >

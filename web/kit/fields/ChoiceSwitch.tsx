@@ -8,7 +8,7 @@ type ChoiceSwitchProps<Value extends string> = {
   onChange: (value: Value) => void;
 };
 
-/** One of two or three, all in sight. */
+/** For two or three choices, which are all visible. */
 export const ChoiceSwitch = <Value extends string>({ label, ...props }: ChoiceSwitchProps<Value>) => (
   <Segmented className="choice-switch" shape="round" aria-label={label} tabIndex={-1} {...props} />
 );

@@ -5,7 +5,7 @@ import './DateRange.css';
 
 type DateRangeProps = GetProps<typeof DatePicker.RangePicker>;
 
-/** Two days and all between them. A phone shows one month at a time, and no keyboard over it. */
+/** On phones it shows one month at a time, and the on-screen keyboard stays closed. */
 export const DateRange = (props: DateRangeProps) => (
   <DatePicker.RangePicker
     separator="–"

@@ -9,7 +9,7 @@ type MusicGenresGridProps = {
   genres: Pick<Genre, 'id' | 'img'>[];
   selectedGenres: string[];
   onGenreToggle: (genreId: string) => void;
-  /** Every genre is chosen, and none can be taken out. */
+  /** All genres are selected, and can't be deselected. */
   allGenres?: boolean;
   disabled?: boolean;
   className?: string;
@@ -36,7 +36,7 @@ export function MusicGenresGrid({
               className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${allGenres || disabled ? 'disabled' : ''}`}
               aria-pressed={isSelected}
               disabled={disabled}
-              // All of them say the same: the Tab key passes by.
+              // With `allGenres` the buttons are no tab stops: all would repeat the same reason.
               tabIndex={allGenres ? -1 : undefined}
               onClick={() => onGenreToggle(id)}
               {...lockedBy(lockReason)}

@@ -7,7 +7,7 @@ import './NativeMobileSelect.css';
 type Option = NonNullable<SelectProps['options']>[number];
 
 type NativeMobileSelectProps = Omit<SelectProps, 'onChange'> & {
-  /** The empty entry has neither value nor option. */
+  /** Choosing the empty entry passes `undefined` and `null`. */
   onChange?(value: unknown, option?: Option | Option[] | null): void;
   name?: string;
 };
@@ -27,12 +27,12 @@ export function NativeMobileSelect(props: NativeMobileSelectProps) {
   const items = flattenSelectOptions(props.options) ?? [];
   const canBeEmpty = Boolean(allowClear || placeholder);
   const find = (wanted: unknown) => items.find(item => String(item.value) === String(wanted));
-  // A form that holds nothing yet gives a value, too: undefined.
+  // `Form.Item` also passes `value` while the field is empty, as `undefined`.
   const isControlled = 'value' in props;
   const chosen = find(isControlled ? value : defaultValue);
   const text = String(chosen?.value ?? '');
 
-  // A number stays a number.
+  // `target.value` is always a string; `onChange` gets the option's own value, which may be a number.
   const report = ({ target }: ChangeEvent<HTMLSelectElement>) => {
     const item = find(target.value);
     props.onChange?.(item?.value, item ?? null);
@@ -49,7 +49,8 @@ export function NativeMobileSelect(props: NativeMobileSelectProps) {
         onChange={report}
         {...(isControlled ? { value: text } : { defaultValue: text })}
       >
-        {/* Without it the browser would show the first entry as chosen, which could then not be picked. */}
+        {/* Without an empty entry the browser would show the first option as selected, and choosing it would do
+            nothing. */}
         {(canBeEmpty || !chosen) && (
           <option value="" hidden={!canBeEmpty} disabled={!canBeEmpty}>
             {isPlain(placeholder) ? placeholder : ''}

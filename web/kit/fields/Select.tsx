@@ -15,13 +15,13 @@ import { isNativeSelectEligible } from './selectOptions';
 
 export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'children'> & {
   ref?: Ref<RefSelectProps>;
-  /** Of the phone's own select. */
+  /** For the native select on phones. */
   name?: string;
 };
 
-/** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
+/** Phones show the browser's native select if it supports all properties. A search looks at the labels. */
 export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
-  // To the library a plain "false" frees a field of a form that is disabled.
+  // With `disabled={false}` Ant Design would enable the field even in a disabled form.
   const props = { ...others, disabled: disabled || undefined };
   return isWindowUpTo('phone') && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
@@ -39,7 +39,7 @@ export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<
 const matchesIn = (properties: string | string[]) => (search: string, option?: Record<string, unknown>) =>
   matches(search, ...[properties].flat().map(property => String(option?.[property] ?? '')));
 
-/** To the library the Tab key is a press on the marked option, which takes the one just chosen out again. */
+/** Ant Design toggles the active option on Tab, which would remove the one that was just chosen. */
 const leavesByTab = {
   onKeyDownCapture: (event: KeyboardEvent) => {
     if (event.key === 'Tab') event.stopPropagation();
@@ -57,7 +57,7 @@ export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: Tr
       {...props}
       id={id}
       onKeyDown={chooseFirstMatch}
-      // The library tells assistive technology of a list by this name, which it gives to none.
+      // Ant Design's `aria-controls` refers to this id, but no element of the tree has it.
       popupRender={animated(popup => (
         <div id={`${id}_list`}>{popupRender(popup)}</div>
       ))}
@@ -69,7 +69,7 @@ const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
 const CHOICE =
   '.ant-select-tree-treenode:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
 
-/** The library looks for one to choose among the groups only, and those may be headings. */
+/** Enter selects the first match. Ant Design finds none inside groups that can't be selected themselves. */
 function chooseFirstMatch({ key, target }: KeyboardEvent) {
   const tree = key === 'Enter' && document.querySelector(OPEN_TREE);
   if (!tree || tree.querySelector('.ant-select-tree-treenode-active')) return;

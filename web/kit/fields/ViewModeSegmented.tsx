@@ -24,7 +24,7 @@ export const ViewModeSegmented = <Value extends string>({
   ...props
 }: ViewModeSegmentedProps<Value>) => (
   <div className={`viewmode-segmented-wrapper ${align} ${hideOnMobile ? 'mobile-hidden' : ''} ${className}`}>
-    {/* The choices take the focus; the group around them would be one stop more, where no key works. */}
+    {/* The radio buttons get the focus. Without `tabIndex` the group would be another tab stop, where no key works. */}
     <Segmented className="viewmode-segmented" aria-label={label} tabIndex={-1} {...props} />
   </div>
 );

@@ -27,7 +27,7 @@ const runFrame = () => vi.advanceTimersByTime(17);
 beforeEach(() => {
   calls = [];
   vi.useFakeTimers();
-  // The track lies from 100 to 300.
+  // The slider spans 100 px to 300 px.
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(100, 0, 200, 4));
 });
 

@@ -7,20 +7,20 @@ type SliderDirection = 'HORIZONTAL' | 'VERTICAL';
 
 type VolumeSliderProps = {
   isEnabled: boolean;
-  /** Why it is not. */
+  /** Why the slider is disabled. */
   reason?: string;
   direction?: SliderDirection;
-  /** From 0 to 1, as everything here. */
+  /** From 0 to 1, like all values of this component. */
   value: number;
   ariaLabel: string;
-  /** Read out in place of the percentage. */
+  /** Announced by screen readers instead of the percentage. */
   valueText?: string;
   step?: number;
   /** At most once a frame while dragging. */
   onChange: (value: number) => void;
   onChangeStart?: (value: number) => void;
   onChangeEnd?: (value: number) => void;
-  /** The pointer rests on the slider without pressing. */
+  /** Called with the value below the pointer while it hovers over the slider. */
   onIntent?: (value: number) => void;
   onIntentEnd?: () => void;
 };
@@ -42,7 +42,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
   const valueAt = ({ clientX, clientY }: PointerEvent, box = track.current?.getBoundingClientRect()) =>
     box ? valueFromPointer(direction, box, clientX, clientY) : value;
 
-  // Painted past React: a drag must not draw the slider and its caller at the pointer's pace.
+  // Sets the style directly: re-rendering the slider and its parent on each pointer move would be slow.
   const paint = (shown: number) => {
     track.current?.style.setProperty('--value', String(shown));
     slider.current?.setAttribute('aria-valuenow', String(Math.round(shown * 100)));
@@ -114,7 +114,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
           onPointerDown={press}
           onPointerMove={move}
           onPointerUp={event => drag.current && finish(valueAt(event, drag.current.box))}
-          // A cancelled pointer reports no place of its own.
+          // `pointercancel` has no coordinates.
           onPointerCancel={() => drag.current && finish(drag.current.value)}
           onPointerEnter={event => isEnabled && !drag.current && props.onIntent?.(valueAt(event))}
           onPointerLeave={() => !drag.current && props.onIntentEnd?.()}
@@ -129,12 +129,12 @@ export function VolumeSlider(props: VolumeSliderProps) {
   );
 }
 
-/** The moves outside the slider, too. */
+/** The slider also gets the pointer events outside of it, until the button is released. */
 function capture({ currentTarget, pointerId }: PointerEvent<HTMLDivElement>) {
   try {
     currentTarget.setPointerCapture(pointerId);
   } catch {
-    // The pointer is gone already; the drag works without.
+    // The pointer is already released. The drag also works without capture.
   }
 }
 

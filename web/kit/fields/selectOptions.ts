@@ -2,7 +2,7 @@ import type { SelectProps } from 'antd';
 
 type NativeOption = { value: string | number; label: string; disabled?: boolean };
 
-/** The options as a phone's own select can show them; null when it cannot. */
+/** Converts options for a native select. Returns null if it can't show them, for example groups. */
 export function flattenSelectOptions(options: SelectProps['options'] = []) {
   const plain: NativeOption[] = [];
   for (const { value, label, disabled, options: group } of options) {
@@ -15,7 +15,7 @@ export function flattenSelectOptions(options: SelectProps['options'] = []) {
 export const isPlain = (value: unknown): value is string | number =>
   typeof value === 'string' || typeof value === 'number';
 
-/** Whether the phone's own select can do all that the properties ask for. */
+/** Whether a native select supports all these properties. */
 export const isNativeSelectEligible = (props: SelectProps) =>
   !props.mode &&
   !props.showSearch &&

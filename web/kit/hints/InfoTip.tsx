@@ -5,13 +5,13 @@ import './InfoTip.css';
 
 type InfoTipProps = {
   text: string;
-  /** Read out in place of a long text. */
+  /** Announced by screen readers instead of a long text. */
   label?: string;
   size?: number;
   placement?: TooltipProps['placement'];
 };
 
-/** An information mark whose text shows on hover, focus and touch; a press on it goes no further. */
+/** An info icon whose text shows on hover, focus and touch. Clicks on it don't reach its parents. */
 export const InfoTip = ({ text, label = text, size = 16, placement }: InfoTipProps) => (
   <Tooltip
     title={<span className="info-tip-text">{text}</span>}

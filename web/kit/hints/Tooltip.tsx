@@ -14,15 +14,15 @@ export type TooltipProps = {
 const REST_MS = 100;
 const TAP_SHOWS_MS = 3_000;
 
-/** Of the one target that is pointed at. */
+/** Timer for the hovered element; there is only one at a time. */
 let rest = 0;
 
 type Place = Pick<TooltipProps, 'placement' | 'zIndex'>;
 
 /**
- * The library's tooltip exists only while it shows: lists have hundreds of targets, and one real tooltip
- * for each would take longer to draw than the rows. It hangs on an invisible copy of the target's box, so
- * the target is never drawn anew.
+ * Ant Design's tooltip is rendered only while it is visible: lists have hundreds of elements with a tooltip, and
+ * rendering one for each would take longer than the rows. It is attached to an invisible copy of the element's box, so
+ * the element itself is never re-rendered.
  */
 export function useTip() {
   const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
@@ -33,18 +33,18 @@ export function useTip() {
   };
   return {
     close,
-    /** Once the pointer has rested there. */
+    /** Opens the tooltip after `REST_MS`, unless `close` is called before. */
     open(element: Element) {
       clearTimeout(rest);
       clearTimeout(end.current);
       const show = () => {
-        // What was pointed at may be gone by now.
+        // The element may have been removed meanwhile.
         if (!element.isConnected) return;
         setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
       };
       rest = window.setTimeout(show, REST_MS);
     },
-    /** For a finger, which rests on nothing. */
+    /** For taps: no `pointerleave` follows that could close the tooltip. */
     closeLater() {
       end.current = window.setTimeout(() => setTarget(null), TAP_SHOWS_MS);
     },
@@ -53,7 +53,7 @@ export function useTip() {
       createPortal(
         <LibraryTooltip
           open
-          // By Escape, which a dialog around it would wait for in vain.
+          // Called on Escape. If the tooltip stayed open, Escape would never close the dialog around it.
           onOpenChange={isOpen => !isOpen && close()}
           arrow={false}
           title={title}
@@ -76,7 +76,7 @@ export function useTip() {
   };
 }
 
-/** What was pointed at while it had a title is forgotten with that. */
+/** Without a title the state is dropped: otherwise the tooltip would open by itself when the title returns. */
 export const Tooltip = (props: TooltipProps) => (props.title ? <Titled {...props} /> : props.children);
 
 function Titled({ title, placement, zIndex, children }: TooltipProps) {
@@ -84,12 +84,12 @@ function Titled({ title, placement, zIndex, children }: TooltipProps) {
 
   const open = ({ currentTarget }: SyntheticEvent) => {
     const element = currentTarget.firstElementChild;
-    // The library's popups do not work in a second document, such as the mini player's window.
+    // Ant Design's popups don't work in a second document, such as the mini player's window.
     if (element?.ownerDocument === document) tip.open(element);
     else if (typeof title === 'string') currentTarget.setAttribute('title', title);
   };
 
-  /** A tap on what is disabled tells why. */
+  /** A tap on a disabled control shows the reason. */
   const tap = (event: MouseEvent) => {
     const { target, nativeEvent } = event;
     const isTouch = nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';

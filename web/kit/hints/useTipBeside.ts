@@ -1,4 +1,4 @@
 import { useIsMobile } from '../screen/windowWidth';
 
-/** For tips that stand to the right of what they explain, wherever there is room for them. */
+/** Placement of a tooltip: to the right of its element, or above it on phones, where there is no room. */
 export const useTipBeside = () => (useIsMobile() ? 'top' : 'right');

@@ -1,9 +1,9 @@
 import { Icon, type IconProps } from './Icon';
 
 type DownloadIconProps = IconProps & {
-  /** Arrow and ring. */
+  /** Of the arrow and the circle. */
   color?: string;
-  /** Fills the disc behind the arrow; the ring is left out then. */
+  /** Fills the circle, which then has no outline. */
   backgroundColor?: string;
 };
 

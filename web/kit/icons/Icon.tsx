@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import './Icon.css';
 
 export type IconProps = {
-  /** In pixels; the style sheet of a menu or button may overrule it. */
+  /** In pixels; the style sheet of a menu or button may override it. */
   size?: number;
   /** White, and its main shape filled. */
   active?: boolean;
@@ -11,8 +11,8 @@ export type IconProps = {
 };
 
 /**
- * The frame of all drawings: 24 units wide, in the colour of the text around them. Icons say nothing to
- * screen readers; the button or link around them has the name.
+ * The frame of all our icons: 24 units wide, in the colour of the surrounding text. Screen readers ignore icons; the
+ * button or link around them has the name.
  */
 export function Icon({ size = 20, active, className, style, children }: IconProps & { children: ReactNode }) {
   return (

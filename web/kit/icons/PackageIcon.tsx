@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import type { AntdIconProps } from '@ant-design/icons/lib/components/AntdIcon';
 import { iconClass, type IconProps } from './Icon';
 
-/** Glyphs of the component library; they touch the edges of their box, where our drawings leave a rim. */
+/** Renders an icon of Ant Design. Those fill their whole box, so padding makes them as large as ours. */
 export const PackageIcon = ({
   glyph: Glyph,
   size = 20,

@@ -1,6 +1,6 @@
 import './PlayingBars.css';
 
-/** Marks what sounds now, in place of a row's number. */
+/** Marks what is playing; replaces the number of a row. */
 export const PlayingBars = () => (
   <span className="playing-bars" aria-hidden>
     <i />

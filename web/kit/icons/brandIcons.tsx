@@ -17,5 +17,5 @@ export const DeezerIcon = (props: IconProps) => (
   </Icon>
 );
 
-/** The maker's name is its logo. */
+/** The logo of Sonos is its name. */
 export const SonosLogo = () => <span className="sonos-logo">SONOS</span>;

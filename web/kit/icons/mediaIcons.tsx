@@ -21,7 +21,7 @@ export const ClockIcon = (props: IconProps) => (
   </Icon>
 );
 
-/** A source of music that is none of the known ones. */
+/** Also for music from an unknown source. */
 export const MusicIcon = (props: IconProps) => (
   <Icon {...props}>
     <circle className="icon-body" cx="7" cy="17" r="2.5" />

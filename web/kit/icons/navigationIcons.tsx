@@ -46,7 +46,7 @@ export const LibraryIcon = (props: IconProps) => (
   </Icon>
 );
 
-/** A brand's own collection. */
+/** For the library of a brand. */
 export const BookIcon = (props: IconProps) => (
   <Icon {...props}>
     <path className="icon-body" d="M5 18.5v-13A1.5 1.5 0 0 1 6.5 4H19v13H6.5A1.5 1.5 0 0 0 5 18.5" />

@@ -58,7 +58,7 @@ export const InfoIcon = (props: IconProps) => (
   </Icon>
 );
 
-/** Something is not as it could be, and that is no fault. */
+/** For states that need an explanation, but are no errors. */
 export const NoticeIcon = (props: IconProps) => (
   <Icon {...props}>
     <circle cx="12" cy="12" r="8" />

@@ -17,7 +17,7 @@ export function mediaTypeIcon(type: string | undefined, props: IconProps = { siz
   return <MediaIcon {...props} />;
 }
 
-/** What a zone plays on; `large` is the form for badges. */
+/** The icon of the device or application on which a zone plays. `large` is for badges. */
 export function playingSourceIcon(source: string | undefined, large = false) {
   const size = large ? 20 : 16;
   switch (source) {

@@ -6,7 +6,7 @@ import { DragList } from './DragList';
 const onMove = vi.fn();
 const onClick = vi.fn();
 
-/** Five rows of 100 pixels, one under the other. */
+/** Five rows, each 100 px high. */
 function draw() {
   render(
     <DragList item=".row" onMove={onMove}>

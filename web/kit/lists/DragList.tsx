@@ -5,7 +5,7 @@ import './DragList.css';
 type DragListProps = {
   /** Selector of the rows. */
   item: string;
-  /** Both are places in the list as it stands. */
+  /** Gets the index of the row before and after the move. */
   onMove: (from: number, to: number) => void;
   className?: string;
   children: ReactNode;
@@ -14,8 +14,8 @@ type DragListProps = {
 const CONTROLS = 'button, a, input, textarea, select, [role="button"], [data-no-drag]';
 
 /**
- * Rows that the user sorts: by dragging, on touch screens after a long press, or with Alt and an arrow key
- * on the focused row. The rows stay where they are meanwhile; a line shows where the dragged one would go.
+ * Rows that the user can reorder: by dragging, on touch screens after a long press, or with Alt and an arrow key on the
+ * focused row. During a drag the rows stay in place, and a line shows where the row will be dropped.
  */
 export function DragList({ item, onMove, className = '', children }: DragListProps) {
   const list = useRef<HTMLDivElement>(null);
@@ -47,7 +47,7 @@ export function DragList({ item, onMove, className = '', children }: DragListPro
       stop?.();
       stop = press(event);
     };
-    // Here from the start: one that comes during a touch can no longer keep the page from scrolling.
+    // Registered from the start: a listener that is added during a touch can't prevent scrolling any more.
     const holdPage = (event: TouchEvent) => {
       if (element.classList.contains('is-dragging')) event.preventDefault();
     };
@@ -78,11 +78,12 @@ export function DragList({ item, onMove, className = '', children }: DragListPro
       role="presentation"
       className={`drag-list ${className}`}
       onKeyDown={pressKey}
-      // Whatever has the focus in a row, the keys move it. An open menu lies elsewhere.
+      // The keys work on every focusable element of a row. Focus events of a row's menu also arrive here, because React
+      // events bubble through portals: `findRow` excludes them.
       onFocus={({ target }) =>
         findRow(target) && target.setAttribute('aria-keyshortcuts', 'Alt+ArrowUp Alt+ArrowDown')
       }
-      // The browser's own dragging of pictures would end ours.
+      // Otherwise dragging a picture would start the browser's own drag and drop, and end ours.
       onDragStart={event => event.preventDefault()}
     >
       {children}
@@ -91,7 +92,7 @@ export function DragList({ item, onMove, className = '', children }: DragListPro
   );
 }
 
-/** Buttons of a row keep their presses; the row itself may be one. */
+/** Whether the target is a control inside the row. The row itself may be a button, too. */
 function isControl(target: Element, row: HTMLElement) {
   const control = target.closest(CONTROLS);
   return control !== null && control !== row && row.contains(control);

@@ -22,20 +22,20 @@ import './HorizontalScroller.css';
 type HorizontalScrollerProps = {
   /** Each child is one card. */
   children: ReactNode;
-  /** Of the row; `--min-column-width` of its style sheet says how narrow cards may get. */
+  /** The style sheet of this class sets the minimum width of a card, `--min-column-width`. */
   className?: string;
   hideFade?: boolean;
-  /** Cards drawn beyond each edge of the view. */
+  /** Number of cards rendered beyond each edge of the view. */
   overscan?: number;
-  /** Called again and again while the end is near: whoever loads already must not listen. */
+  /** Called repeatedly while the end is near: the caller has to ignore it while it is loading. */
   onReachEnd?: () => void;
 };
 
-/** Shorter rows are drawn whole. */
+/** Rows with at most this many cards are rendered completely. */
 const WINDOWED_ABOVE = 6;
 const ARROWS_STAY_MS = 700;
 
-/** A row of cards that scrolls sideways; only the cards near the view are drawn. */
+/** A row of cards that scrolls sideways. Only the cards near the view are rendered. */
 export function HorizontalScroller({
   children,
   className = '',
@@ -52,7 +52,7 @@ export function HorizontalScroller({
 
   const [size, setSize] = useState(guessSize);
   const [view, setView] = useState(() => findView(size, 0, count));
-  // Those beyond the edges come a moment later, so that the page is there sooner.
+  // Cards beyond the edges are rendered a moment later, so that the page appears sooner.
   const ahead = useDeferredValue(overscan, 0);
   const [isHovered, setIsHovered] = useState(false);
   const [isMoving, setIsMoving] = useState(false);
@@ -66,7 +66,7 @@ export function HorizontalScroller({
     if (next.isNearEnd) onReachEnd?.();
   });
 
-  /** `widthChange` is what a side panel is about to give or take. */
+  /** `widthChange`: how many pixels the page is about to gain from a side panel; negative when it loses them. */
   const measure = useEffectEvent((widthChange = 0) => {
     const measured =
       viewport.current && content.current && measureSize(viewport.current, content.current, widthChange);
@@ -89,7 +89,7 @@ export function HorizontalScroller({
     const element = viewport.current;
     if (!element) return;
     const unwatch = watchGridSize(element, () => measure());
-    // The cards take their final size at once, while the panel still moves.
+    // The cards get their final width at once, while the panel is still moving.
     const offStart = onLayoutAnimationStart(widthChange => measure(widthChange));
 
     const stop = new AbortController();
@@ -109,7 +109,7 @@ export function HorizontalScroller({
 
   const { pitch, columnWidth } = size;
   const { canGoBack, canGoOn, cardsInView } = view;
-  // A row that has lost cards may still be scrolled to where they were.
+  // After cards were removed, the row may still be scrolled beyond the last one.
   const first = Math.min(view.first, count - cardsInView);
   const start = Math.max(0, first - ahead);
   const end = start + cardsInView + 2 * ahead;
@@ -126,7 +126,7 @@ export function HorizontalScroller({
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={({ pointerType }) => {
         setIsHovered(false);
-        // A finger leaves whenever it is lifted, and the row scrolls on.
+        // A finger also "leaves" when it is lifted, while the row is still scrolling.
         if (pointerType !== 'touch') setIsMoving(false);
       }}
     >
@@ -146,7 +146,7 @@ export function HorizontalScroller({
   );
 }
 
-/** By itself the browser leaves a card alone of which a part is in view. */
+/** By default, browsers don't scroll to a focused card that is already partly visible. */
 function showWhole({ target }: FocusEvent) {
   if (target instanceof Element && target.matches(':focus-visible'))
     target.scrollIntoView({ block: 'nearest', inline: 'nearest' });

@@ -18,21 +18,21 @@ type VirtualListProps<T> = {
   itemHeight: number;
   getKey: (item: T, index: number) => string;
   renderItem: (item: T, index: number) => ReactNode;
-  /** What scrolls around the list. Without it the list scrolls itself and needs a height. */
+  /** The scroll container around the list. Without one the list scrolls itself, and needs a height. */
   scrollElement?: RefObject<HTMLElement | null>;
   height?: number | string;
-  /** Rows drawn beyond each edge of the view. */
+  /** Number of rows rendered beyond each edge of the view. */
   overscan?: number;
   paddingBottom?: number;
-  /** There may be more to load; called once for each number of items. */
+  /** Called when more items should be loaded: once for each number of items. */
   onEndReached?: () => void;
-  /** How much of the list must have come into view for that, from 0 to 1. */
+  /** For `onEndReached`: the part of the list that must have come into view, from 0 to 1. */
   onEndReachedThreshold?: number;
   className?: string;
   style?: CSSProperties;
 };
 
-/** Draws only the rows near the view. */
+/** Renders only the rows near the view. */
 export function VirtualList<T>({
   items,
   itemHeight,
@@ -52,7 +52,7 @@ export function VirtualList<T>({
   const rest = useRef(0);
   const [firstRow, setFirstRow] = useState(0);
   const [viewHeight, setViewHeight] = useState(typeof height === 'number' ? height : innerHeight);
-  /** Rows that are drawn whole; others in view show first what the eye looks for. */
+  /** Rows that are rendered completely. Other rows in view leave out what is inside `Later`. */
   const [whole, setWhole] = useState(NO_ROWS);
   const totalHeight = items.length * itemHeight + paddingBottom;
 
@@ -60,7 +60,7 @@ export function VirtualList<T>({
   const [known, setKnown] = useState(items);
   if (items !== known) {
     setKnown(items);
-    // After a search or a sort, those in view come first.
+    // After a search or sort, only the rows in view are rendered at first.
     if (items[inView.start] !== known[inView.start]) setWhole(inView);
   }
   const start = touches(inView, whole) ? Math.min(inView.start, whole.start) : inView.start;
@@ -74,7 +74,7 @@ export function VirtualList<T>({
       ? Math.max(0, scroller.getBoundingClientRect().top - element.getBoundingClientRect().top)
       : element.scrollTop;
     const row = Math.floor(offset / itemHeight);
-    // Between two rows, the view shows a part of one more.
+    // When the first row is partly hidden, the view also shows a part of one more row at its end.
     const seenHeight = scroller.clientHeight + (offset % itemHeight > 0 ? itemHeight : 0);
     const wanted = visibleRows(row, seenHeight, itemHeight, 0, items.length);
     const isNear = whole.end === 0 || touches(wanted, whole);
@@ -91,7 +91,8 @@ export function VirtualList<T>({
     if (wanted.start < start || wanted.end > end)
       drawNow(() => show(whole.end > 0 && isNear ? kept : undefined));
 
-    // The rest has time: a wheel finds the next rows drawn already, and those that fly by are never completed.
+    // The rows around the view are rendered with low priority. After a long jump they wait until scrolling stops, so
+    // that rows that only fly past are never completed.
     const settle = () => startTransition(() => show(around));
     clearTimeout(rest.current);
     if (isNear) settle();
@@ -109,7 +110,7 @@ export function VirtualList<T>({
   useEffect(() => {
     const scroller = scrollElement ? scrollElement.current : list.current;
     if (!scroller || !list.current) return;
-    // At once, or a fast scroll shows empty space for a frame.
+    // `flushSync`: otherwise a fast scroll shows empty space for one frame.
     const follow = () => look(flushSync);
     const observer = new ResizeObserver(follow);
     observer.observe(scroller);
@@ -129,7 +130,7 @@ export function VirtualList<T>({
       className={`virtual-list ${scrollElement ? '' : 'scrolls-itself'} ${className}`}
       style={{ ...style, height: scrollElement ? undefined : height }}
     >
-      {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
+      {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- VoiceOver ignores lists without list markers */}
       <ul role="list" style={{ height: totalHeight, paddingTop: start * itemHeight }}>
         {items.slice(start, end).map((item, at) => {
           const index = start + at;
@@ -153,7 +154,7 @@ export function VirtualList<T>({
 
 const REST_MS = 100;
 
-/** `end` is the first one after them. */
+/** `end` is the index after the last row. */
 type Rows = { start: number; end: number };
 
 const NO_ROWS: Rows = { start: 0, end: 0 };
@@ -170,7 +171,7 @@ export function visibleRows(
   count: number,
 ): Rows {
   const visible = Math.ceil(Math.max(viewHeight, rowHeight) / rowHeight);
-  // A list that has lost rows may still be scrolled to where they were.
+  // After rows were removed, the list may still be scrolled beyond the last one.
   const start = Math.max(0, Math.min(firstRow, count - visible) - overscan);
   return { start, end: Math.min(count, start + visible + 2 * overscan) };
 }

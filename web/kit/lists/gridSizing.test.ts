@@ -4,7 +4,7 @@ import { resizeWindow } from '../screen/resizeWindow';
 import { getAvailableGridWidth } from './gridSizing';
 import { setGridWidthCorrection } from './layoutSignal';
 
-/** A grid with 20 pixels at each side of the page. */
+/** A page with 20 px of padding on each side of the grid. */
 function makeLayout(layoutWidth: number, pageWidth: number) {
   document.body.innerHTML = '<div id="app-layout-group"><div id="center"><p></p></div></div>';
   const widths: Record<string, number> = { 'app-layout-group': layoutWidth, center: pageWidth };

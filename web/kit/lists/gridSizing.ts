@@ -3,15 +3,15 @@ import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import { isWindowUpTo } from '../screen/windowWidth';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 
-/** Phones have no sidebar. Gap and frame included. */
+/** In pixels, including the gap beside the sidebar and the frame of the layout. Phones have no sidebar. */
 function sidebarWidth() {
   if (isWindowUpTo('phone')) return 0;
   return isWindowUpTo('narrowSidebar') ? 93 : 258;
 }
 
 /**
- * The width that the element would have if the page had all the room beside the sidebar. Columns counted
- * by it stay as many as they are when the right-hand panel opens.
+ * Returns the width that the element would have if the right-hand panel were closed. The number of columns depends on
+ * it, so that it doesn't change when the panel opens.
  */
 export function getAvailableGridWidth(element: HTMLElement | null, width = 0): number {
   const measured = width > 0 ? width : (element?.getBoundingClientRect().width ?? 0);
@@ -26,7 +26,7 @@ export function getAvailableGridWidth(element: HTMLElement | null, width = 0): n
   return corrected > 0 ? corrected : measured;
 }
 
-/** Calls `measure` when the element has another size, and only once when a side panel moves. */
+/** Calls `measure` when the size of the element changes. While a side panel opens or closes, it waits for the end. */
 export function watchGridSize(element: Element, measure: () => void): () => void {
   const observer = new ResizeObserver(() => {
     if (!isLayoutAnimating()) measure();

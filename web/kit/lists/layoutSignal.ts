@@ -4,7 +4,7 @@ let widthCorrection = 0;
 const startListeners = new Set<(widthChange: number) => void>();
 const endListeners = new Set<() => void>();
 
-/** True while a side panel opens or closes: grids and scrollers then leave their sizes alone. */
+/** True while a side panel opens or closes. Grids and scrollers don't measure themselves during that time. */
 export const isLayoutAnimating = () => isAnimating;
 
 /** `widthChange` is how many pixels the page is about to gain; negative when it loses them. */
@@ -25,7 +25,7 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
   return () => endListeners.delete(listener);
 }
 
-/** What the side panels' present state adds to the width of a page, for whoever cannot measure the layout. */
+/** How many pixels the current state of the side panels adds to a page. Used where the layout can't be measured. */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;
 }

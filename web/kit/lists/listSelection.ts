@@ -4,7 +4,7 @@ import { toggled } from './toggled';
 
 const CONTROLS = 'a, button, input, textarea, label, [role="menu"], [role="dialog"]';
 
-/** The list that was used last has the arrow keys and Enter while the focus is nowhere. */
+/** The list that was used last: it gets the arrow keys and Enter while nothing has the focus. */
 let keyOwner: symbol | null = null;
 
 /**
@@ -13,7 +13,7 @@ let keyOwner: symbol | null = null;
  */
 export function useListSelection<T>(items: readonly T[], getItemId: (item: T) => string) {
   const [selectedIds, setSelectedIds] = useState<string[]>([]);
-  // Ids instead of places: rows come and go above while the list is on screen.
+  // Ids instead of indexes: those change when rows above are added or removed.
   const anchorId = useRef<string | null>(null);
   const cursorId = useRef<string | null>(null);
   const listRef = useRef<HTMLDivElement>(null);
@@ -52,7 +52,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
   const activate = (event: KeyboardEvent, list: HTMLElement) => {
     const control = event.target instanceof Element && event.target.closest('button, a, [role="button"]');
     const row = findTrackRow(list, indexOf(cursorId.current));
-    // Other buttons of a row have the key for themselves.
+    // Enter on another button of the row clicks that button.
     if (!row || (control && control !== focused.current)) return;
     event.preventDefault();
     activateTrackRow(row);
@@ -61,7 +61,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
   const move = (event: KeyboardEvent, list: HTMLElement, step: 1 | -1) => {
     event.preventDefault();
     const last = items.length - 1;
-    // The user may have gone on to another row by Tab.
+    // The user may have moved the focus to another row with Tab.
     const row = event.target !== focused.current && findRowAround(event.target, list);
     if (row) {
       const item = items[Number(row.getAttribute(TRACK_ROW_INDEX))];
@@ -79,7 +79,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
       focused.current = focusTrackRow(findTrackRow(list, next)) ?? focused.current;
     };
     show();
-    // A virtual list draws the row only once it has scrolled there.
+    // `VirtualList` renders the row only after scrolling there.
     cancelAnimationFrame(frame.current);
     frame.current = requestAnimationFrame(show);
   };
@@ -94,7 +94,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
     if (event.key === 'ArrowUp') move(event, list, -1);
   });
 
-  /** A click beside the list ends the selection. What works with it, or with something else, leaves it alone. */
+  /** A click outside the list clears the selection. Buttons, menus and dialogs don't: they may work with it. */
   const clickBeside = useEffectEvent(({ target }: Event) => {
     if (selectedIds.length === 0 || !(target instanceof Element)) return;
     if (!listRef.current?.contains(target) && !target.closest(CONTROLS)) clearSelection();
@@ -131,11 +131,11 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
   };
 }
 
-/** Keys pressed inside the list; those pressed nowhere, when no other list has them. */
+/** Whether a key is meant for this list: the focus is inside it, or nowhere and no other list was used last. */
 function isForList({ target, defaultPrevented, altKey }: KeyboardEvent, list: HTMLElement, token: symbol) {
   if (defaultPrevented || altKey || !(target instanceof Node) || isEditableElement(target)) return false;
   if (list.contains(target)) return true;
-  // After a click the focus may be on whatever surrounds the list.
+  // After a click, an element around the list may have the focus.
   const isNowhere = target.contains(list) && list.getClientRects().length > 0;
   return isNowhere && (keyOwner === null || keyOwner === token);
 }
@@ -160,7 +160,10 @@ export function findScrollableAncestor(element: Element): HTMLElement | null {
   return null;
 }
 
-/** Where the row is, or would be if a virtual list drew it: its rows are all equally high. */
+/**
+ * Returns the position of the row. If it isn't rendered, this is calculated: all rows of a virtual list are equally
+ * high.
+ */
 function findRowBox(list: HTMLElement, index: number) {
   const row = findTrackRow(list, index) ?? list.querySelector<HTMLElement>(`[${TRACK_ROW_INDEX}]`);
   if (!row) return null;
@@ -179,7 +182,7 @@ function scrollRowIntoView(list: HTMLElement, index: number): void {
   else if (box.bottom > view.bottom) container.scrollTop += box.bottom - view.bottom;
 }
 
-/** The page's header, and below it that of a table, stick over the first rows. */
+/** Returns the height of the sticky headers of page and table, which cover the first rows. */
 function coveredHeight(view: DOMRect) {
   let covered = 0;
   for (const name of [ANCHOR_CLASSES.navHeader, ANCHOR_CLASSES.stuckHeader]) {
@@ -192,7 +195,7 @@ function coveredHeight(view: DOMRect) {
   return covered;
 }
 
-/** Gives what took the focus: the row when it is a button, else the first thing in it that can. */
+/** Focuses the row if it is a button, otherwise the first focusable element in it. Returns the focused element. */
 function focusTrackRow(row: HTMLElement | null): HTMLElement | null {
   const target = row?.matches('button')
     ? row

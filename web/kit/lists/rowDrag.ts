@@ -5,7 +5,7 @@ type RowDrag = {
   /** Shows where the row would go. */
   line: HTMLElement;
   row: HTMLElement;
-  /** Asked anew at every move, since the list may change under the pointer. */
+  /** Called on every move, because the list may change during the drag. */
   findRows: () => HTMLElement[];
   onMove: (from: number, to: number) => void;
 };
@@ -44,7 +44,7 @@ function findTarget(rows: HTMLElement[], row: HTMLElement, { clientY }: Point) {
   const gap = below < 0 ? rows.length : below;
   return {
     from,
-    // A row that has left the list goes nowhere.
+    // The row was removed during the drag.
     to: from < 0 ? from : gap > from ? gap - 1 : gap,
     lineAt: boxes[gap]?.top ?? boxes.at(-1)?.bottom ?? 0,
   };

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** What stands over a row of cards, and so names it for screen readers. */
+/** The title above a row of cards. Screen readers announce it as the row's name. */
 export const RowTitle = createContext<string | undefined>(undefined);

@@ -1,29 +1,32 @@
 import { getAvailableGridWidth } from './gridSizing';
 
 const GAP = 10;
-/** How much of one more card shows that the row goes on. */
+/** How much of the next card stays visible, to show that the row continues. */
 const PEEK = 0.3;
 
-/** Of a row that scrolls sideways and its cards. */
+/** Sizes of a row that scrolls sideways and of its cards, in pixels. */
 type ScrollerSize = {
-  /** Missing where no style sheet says how narrow cards may get. */
+  /** `undefined` if the style sheet sets no `--min-column-width`. */
   columnWidth?: number;
-  /** From the left edge of one card to the next one's. */
+  /** From the left edge of one card to that of the next. */
   pitch: number;
   gap: number;
-  /** Free on both sides of the cards. */
+  /** Space on both sides of the cards. */
   edge: number;
-  /** Of the view. */
+  /** Of the visible part. */
   width: number;
 };
 
-/** The rows of a page are alike: the next one starts with this, and as a rule that is right. */
+/** The rows of a page usually have the same size, so the next row starts with that of the last one. */
 let latest: ScrollerSize | undefined;
 
 export const guessSize = (): ScrollerSize =>
   latest ?? { pitch: 190, gap: GAP, edge: 0, width: globalThis.innerWidth };
 
-/** `widthChange` is what a side panel is about to give or take. Null while the row isn't laid out. */
+/**
+ * `widthChange`: how many pixels the page is about to gain from a side panel. Returns null while the row isn't laid
+ * out.
+ */
 export function measureSize(
   viewport: HTMLElement,
   content: HTMLElement,
@@ -45,7 +48,7 @@ export function measureSize(
   return (latest = { ...frame, columnWidth, pitch: columnWidth + gap });
 }
 
-/** Less than half a pixel is no reason to draw the cards anew. */
+/** Ignores changes of less than half a pixel, so that the cards aren't re-rendered. */
 export function updateSize(before: ScrollerSize, now: ScrollerSize): ScrollerSize {
   const isClose =
     typeof before.columnWidth === typeof now.columnWidth && Math.abs(before.pitch - now.pitch) < 0.5;
@@ -55,15 +58,15 @@ export function updateSize(before: ScrollerSize, now: ScrollerSize): ScrollerSiz
 }
 
 /**
- * The width of a card, so that whole cards and a part of the next one fill the row. `available` decides how
- * many they are: a page that loses width to a side panel gets narrower cards, not fewer.
+ * Returns the width of a card, so that whole cards and a part of the next one fill the row. Their number depends on
+ * `available`, the width without a side panel: when that opens, cards get narrower, not fewer.
  */
 export function fitColumn(width: number, available: number, least: number, gap: number) {
   const whole = Math.max(1, Math.floor((Math.max(least, available) - PEEK * least) / (least + gap)));
   return (width - whole * gap) / (whole + PEEK);
 }
 
-/** Null while no card has a size. */
+/** Returns null while no card has a size. */
 function measureItemPitch(content: HTMLElement): number | null {
   const boxes = [...content.children].map(card => card.getBoundingClientRect()).filter(box => box.width > 0);
   const [first, second] = boxes;
@@ -74,7 +77,7 @@ function measureItemPitch(content: HTMLElement): number | null {
 }
 
 type ScrollerView = {
-  /** The first card of which anything is in view. */
+  /** The first card that is at least partly visible. */
   first: number;
   cardsInView: number;
   canGoBack: boolean;

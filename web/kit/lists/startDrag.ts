@@ -5,21 +5,23 @@ import { findScrollableAncestor } from './listSelection';
 export type Point = { clientX: number; clientY: number };
 
 type Drag = {
-  /** Called at every frame as well, since the page may change or pass under a resting pointer. */
+  /** Also called in every frame, because the page may scroll or change below a resting pointer. */
   onMove: (point: Point) => void;
   onDrop: (point: Point) => void;
-  /** Before a drop as well as when the drag is given up. */
+  /** Called before `onDrop`, and when the drag is cancelled. */
   onEnd: () => void;
 };
 
-/** A press that moves less is a click; a finger that moves more wants to scroll. */
+/** A pointer that moves less than this is clicking. A finger that moves further before the long press is scrolling. */
 const CLICK_PX = 5;
 const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
-/** The nearer to the edge, the faster. */
+/** Pixels scrolled per frame, for each pixel that the pointer is inside the zone of `EDGE_PX` at an edge. */
 const SPEED = 1 / 3;
 
-/** Brings more into view as long as the pointer is near an edge of what scrolls. Gives back what ends it. */
+/**
+ * Scrolls while the pointer is near the upper or lower edge of the scroll container. Returns a function that stops it.
+ */
 export function scrollAtEdges(element: Element, findPoint: () => Point, onFrame: () => void) {
   const scroller = findScrollableAncestor(element) ?? document.documentElement;
   let frame = 0;
@@ -91,12 +93,12 @@ export function startDrag(press: PointerEvent, element: Element, { onMove, onDro
   addEventListener('pointerup', drop, options);
   addEventListener('pointercancel', end, options);
   addEventListener('keydown', giveUp, options);
-  // A right click, or a finger that rests, also asks for a menu.
+  // During a drag, a right click or long press must not open a context menu.
   addEventListener('contextmenu', event => isDragging && cancelEvent(event), options);
   return end;
 }
 
-/** The click that follows a drop is none. */
+/** Browsers fire `click` after a drop. No handler should get it. */
 function swallowClick() {
   const listening = new AbortController();
   addEventListener('click', cancelEvent, { signal: listening.signal, capture: true });

@@ -23,20 +23,20 @@ import './ActionMenuDropdown.css';
 export type ShowMenu = (items: MenuItems) => ReactNode;
 
 type ActionMenuDropdownProps = {
-  /** Of the opened menu. */
+  /** The `id` of the opened menu. */
   menuId?: string;
   /**
-   * The entries, or a function that draws a component which hands them to `show`. Its hooks run from the
-   * first opening on; it stays until the next one, since an entry may have opened a dialog of it. Without
-   * one it can go when `isOpen` ends.
+   * The entries, or a function that renders a component which passes them to `show`. So its hooks don't run before the
+   * menu opens. The component stays mounted after closing, because an entry may have opened one of its dialogs; without
+   * dialogs, the function may return null once `isOpen` is false.
    */
   items: MenuItems | ((show: ShowMenu, isOpen: boolean) => ReactNode);
   trigger?: ('click' | 'contextMenu')[];
   placement?: 'bottomLeft' | 'bottomRight';
   onOpenChange?: (open: boolean) => void;
-  /** Entries are switched on and off, several at a time. */
+  /** For entries that are switched on and off: a click doesn't close the menu. */
   staysOpen?: boolean;
-  /** Asked at every press; until it is allowed, there is no menu. */
+  /** Called on every click; no menu opens while it returns false. */
   canOpen?: () => boolean;
   /** One element. */
   children: ReactNode;
@@ -44,10 +44,10 @@ type ActionMenuDropdownProps = {
 
 type Box = { left: number; top: number; width: number; height: number };
 
-/** An opened menu and where it hangs; every opening gets a new one. */
+/** An opened menu and its position. Each opening gets a new `id`. */
 type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean };
 
-/** A list has hundreds of these: the real menu exists only while it is open, and beside the row. */
+/** Lists have hundreds of these, so Ant Design's menu is rendered only while it is open. */
 export function ActionMenuDropdown({
   menuId,
   items,
@@ -104,16 +104,16 @@ export function ActionMenuDropdown({
   );
 }
 
-/** For the entry that says how things are now. */
+/** Props that mark the selected entry, for example the current sort order. */
 export const chosenEntry = { className: 'is-chosen', extra: <CheckIcon size={18} /> };
 
-/** Wrappers such as a tooltip's have no box of their own. */
+/** Returns the first element with a box of its own: wrappers such as that of `Tooltip` use `display: contents`. */
 function findBox(element: Element): Element {
   const inner = element.firstElementChild;
   return inner && getComputedStyle(element).display === 'contents' ? findBox(inner) : element;
 }
 
-/** On a phone there is no room beside the menu: the submenu then lies over it, within the window. */
+/** Phones have no room beside the menu, so the submenu is shifted over it. */
 const submenuPlacements = {
   rightTop: {
     points: ['tl', 'tr'],
@@ -121,7 +121,7 @@ const submenuPlacements = {
   },
 };
 
-/** Between a menu and what it hangs from, or the edge of the window. */
+/** Pixels between the menu and its button or the edge of the window. */
 const EDGE = 8;
 
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
@@ -147,7 +147,7 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
       <MenuShade container={container} onClose={onClose} />
       <Dropdown
         open
-        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- an open menu is used with the arrow keys
         trigger={['click']}
         placement={placement}
         classNames={{ root: 'action-menu' }}
@@ -160,11 +160,11 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
           id: menuId,
           items: drawnItems,
           openKeys,
-          getPopupContainer, // submenus do not take it from the menu
+          getPopupContainer, // submenus don't inherit it from `Dropdown`
           builtinPlacements: submenuPlacements,
           expandIcon: <ChevronRightIcon size={14} />,
-          // Below a finger nothing hovers: a submenu that opened by itself would close again. In a narrow window it
-          // would open under the pointer, and the press that was meant for its name would choose an entry.
+          // Touch screens have no hover, so a submenu that opened on hover would close again. In a narrow window it
+          // would open under the pointer, and a click meant for its title would choose an entry.
           triggerSubMenuAction: opensByPress ? 'click' : 'hover',
           onClick: ({ key }) => recordMenuClick(key),
           onKeyDown: keepKeyInMenu,

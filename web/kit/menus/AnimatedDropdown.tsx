@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, type ReactNode } from 'react';
 import './AnimatedDropdown.css';
 
-/** Grows and shrinks smoothly with the list inside it. */
+/** Animates the height when the list inside grows or shrinks. */
 export function AnimatedDropdown({ children }: { children: ReactNode }) {
   const outer = useRef<HTMLDivElement>(null);
   const inner = useRef<HTMLDivElement>(null);

@@ -1,15 +1,12 @@
 import type { KeyboardEvent, ReactNode } from 'react';
 import { stopEvent } from '../screen/stopEvent';
 
-/** Menus and dialogs listen for these two at the window. */
+/** Escape and Tab pass, because menus and dialogs listen for them on `window`. */
 const stopKey = (event: KeyboardEvent) => {
   if (event.key !== 'Escape' && event.key !== 'Tab') event.stopPropagation();
 };
 
-/**
- * Around menus and dialogs that belong to a row or card: they are drawn elsewhere, yet React hands their
- * events on to it, and a press on "Save" would open its page.
- */
+/** React events bubble through portals: without this, "Save" in the dialog of a row would also open the row's page. */
 export const EventFence = ({ children }: { children: ReactNode }) => (
   <span
     role="presentation"

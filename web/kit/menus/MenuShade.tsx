@@ -2,12 +2,12 @@ import { createPortal } from 'react-dom';
 import './MenuShade.css';
 
 type MenuShadeProps = {
-  /** Where the menu is drawn. */
+  /** The element in which the menu is rendered. */
   container?: HTMLElement;
   onClose: () => void;
 };
 
-/** Lies between an open menu and the page: the first press beside the menu only closes it. */
+/** An invisible layer between an open menu and the page: the first click outside the menu only closes it. */
 export const MenuShade = ({ container = document.body, onClose }: MenuShadeProps) =>
   createPortal(
     <div

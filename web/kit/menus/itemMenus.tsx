@@ -14,7 +14,7 @@ import {
   type SharePlaylistModalProps,
 } from './registeredMenus';
 
-/** Undefined until it has arrived. What did not load is asked for again the next time. */
+/** Returns undefined until the module is loaded. After an error, the next component that needs it tries again. */
 function useLoaded<T>(load: Loader<T> | undefined): T | undefined {
   const [arrived, setArrived] = useState<{ piece: T }>();
   useEffect(() => {
@@ -55,7 +55,7 @@ type ItemContextMenuProps = {
   children: ReactNode;
 };
 
-/** Opens the item's actions menu by a right click. */
+/** Opens the item's actions menu on a right click. */
 export function ItemContextMenu({ item, zoneId, hideContextMenu, children }: ItemContextMenuProps) {
   if (hideContextMenu || !registeredMenus.loaders[item.type]) return children;
   return (
@@ -69,11 +69,11 @@ type ItemMenuButtonProps = {
   item: MenuSubject;
   zoneId?: string;
   className?: string;
-  /** Of the glyph. */
+  /** Of the icon, in pixels. */
   size?: number;
 };
 
-/** The button with three dots that opens the same menu. */
+/** The button with three dots that opens the item's actions menu. */
 export function ItemMenuButton({ item, zoneId, className = 'circle-menu', size = 18 }: ItemMenuButtonProps) {
   const { t } = useTranslation('order');
   const [isOpen, setIsOpen] = useState(false);

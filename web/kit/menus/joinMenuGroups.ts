@@ -1,6 +1,6 @@
 import type { MenuItem, MenuItems } from './searchableMenu';
 
-/** One menu of several groups, with a line between those that have entries. */
+/** Joins groups of entries to one menu, with dividers between them. Empty groups are left out. */
 export const joinMenuGroups = (...groups: (MenuItem | false)[][]): MenuItems =>
   groups
     .map(group => group.filter(entry => entry !== false && entry !== null))

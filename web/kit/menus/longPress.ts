@@ -1,11 +1,8 @@
 const LONG_PRESS_MS = 500;
-/** A finger is never quite still. */
+/** A finger that moves less than this is still pressing. */
 const STEADY_PX = 10;
 
-/**
- * A finger that rests on something asks for its menu, as a right click does. Android's browsers say so
- * themselves, those of iPhones don't.
- */
+/** Opens context menus on a long press. Android browsers fire `contextmenu` themselves, Safari on iOS doesn't. */
 export function watchLongPresses(): () => void {
   const stop = new AbortController();
   const { signal } = stop;
@@ -21,7 +18,7 @@ export function watchLongPresses(): () => void {
   const ask = (target: EventTarget) => {
     const { x: clientX, y: clientY } = start;
     hasAsked = true;
-    // Whoever opens a menu keeps the browser from showing its own.
+    // `dispatchEvent` returns false if a handler has opened a menu, because that prevents the default.
     hasMenu = !target.dispatchEvent(
       new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX, clientY }),
     );
@@ -39,10 +36,10 @@ export function watchLongPresses(): () => void {
   };
   const end = (event: TouchEvent) => {
     forget();
-    // Or letting go would press what lies under the finger.
+    // Otherwise lifting the finger would click the element below it.
     if (hasMenu) event.preventDefault();
   };
-  /** The browser's own question may come a little earlier, or later. */
+  /** If the browser fires `contextmenu` itself, before or after ours, only the first event counts. */
   const hear = (event: MouseEvent) => {
     if (!event.isTrusted) return;
     if (!hasAsked) return forget();

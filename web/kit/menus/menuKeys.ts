@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react';
 
 /**
- * Two keys close a menu and would then do something more: Tab leads on to the top of the page, Enter presses a
- * button of the dialog that the entry has just opened. The blank chooses an entry, as it presses a button.
+ * Tab and Enter close a menu. Without `preventDefault`, Tab would then move the focus to the top of the page, and Enter
+ * would click a button of the dialog that the entry has opened. Space chooses an entry, as it clicks a button.
  */
 export function keepKeyInMenu(event: KeyboardEvent): void {
   const { key, target } = event;

@@ -1,6 +1,5 @@
-// What is known about the search field of the open menu. Only one menu is open at a time, so one set of
-// marks serves all. Those of a click last until the end of its task: the menu tells of the click first and
-// asks to be closed right after.
+// State of the search field in the open menu. It is global, because only one menu is open at a time. The flags of a
+// click are reset in a microtask: Ant Design reports the click first, and asks to close the menu right after that.
 let isFieldFocused = false;
 let wasFieldClicked = false;
 let wasEntryClicked = false;
@@ -31,7 +30,7 @@ export function recordMenuClick(key: string): void {
   });
 }
 
-/** While somebody types, a submenu may open but none may close. */
+/** While the user types in the search field, submenus may open, but none may close. */
 export function resolveMenuOpenKeys(previous: string[], requested: string[]): string[] {
   const isSearching = !wasEntryClicked && (isFieldFocused || wasFieldClicked);
   return isSearching && previous.some(key => !requested.includes(key)) ? previous : requested;

@@ -1,4 +1,4 @@
-/** Full-screen players cover the rest of the page, so menus and tooltips of theirs open inside them. */
+/** Full-screen players cover the rest of the page, so their menus and tooltips are rendered inside them. */
 export function popupContainer(element: Element): HTMLElement {
   const player = element.closest<HTMLElement>('.fullscreen-enabled, .mobile-fullscreen-player');
   const { fullscreenElement } = document;

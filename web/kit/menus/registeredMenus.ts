@@ -5,8 +5,8 @@ import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { ShowMenu } from './ActionMenuDropdown';
 
-// Cards, rows and players open the actions menus of what they show. The menus stand further right than
-// all of them, so the page's start lists here how each is loaded.
+// Cards, rows and players open the actions menus of their items. They can't import them from `content` and `library`,
+// so the page registers here how each menu is loaded.
 
 export type ItemMenuProps<T> = {
   item: T;
@@ -17,9 +17,9 @@ export type ItemMenuProps<T> = {
 };
 
 /**
- * A component that works out the entries for one item and gives back `children(entries)`, with its own
- * dialogs beside it. It stays when the menu closes, so it follows the store only while `isOpen`. Typed as a
- * method, so that the menu of stations fits into the list of all menus.
+ * A component that renders `children(entries)` for one item, beside its own dialogs. It stays mounted when the menu
+ * closes, so it reads the store only while `isOpen`. The type is that of a method, because TypeScript checks its
+ * parameters less strictly: a menu for stations is then allowed in the list of all menus.
  */
 export type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 
@@ -42,13 +42,13 @@ export type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRe
 
 export type MenuSubject = MenuRecords[keyof MenuRecords];
 
-/** Windows that register none have neither menus nor more buttons. */
+/** Without registered loaders there are no context menus and no three-dot buttons. */
 export const registeredMenus: {
   loaders: Partial<ItemMenuLoaders>;
   canOpen: (item: MenuSubject) => boolean;
 } = { loaders: {}, canOpen: () => true };
 
-/** `canOpen` is asked at every press. */
+/** `canOpen` is called before a menu opens. */
 export function registerItemMenus(
   loaders: Partial<ItemMenuLoaders>,
   canOpen = registeredMenus.canOpen,

@@ -10,9 +10,9 @@ export type MenuItem = MenuItems[number];
 
 type SearchableMenuOptions<T extends { name: string }> = {
   items: readonly T[];
-  /** With more items a search field stands on top. */
+  /** With more items the menu has a search field. */
   mostWithoutSearch?: number;
-  /** Tells the searchable submenus of one menu apart. */
+  /** Unique among the searchable submenus of a menu. */
   searchKey: string;
   searchQuery: string;
   onSearchChange: (text: string) => void;
@@ -24,7 +24,6 @@ type SearchableMenuOptions<T extends { name: string }> = {
   dividerKey: string;
 };
 
-/** Entries for a menu of many targets. */
 export function buildSearchableMenuItems<T extends { name: string }>({
   items,
   mostWithoutSearch = 2,
@@ -64,14 +63,14 @@ export function buildSearchableMenuItems<T extends { name: string }>({
 
 type SearchFieldProps = { text: string; placeholder: string; onChange: (text: string) => void };
 
-/** The menu around it must not take presses and keys for its own. */
+/** Stops clicks and keys, which the menu around the field would handle otherwise. */
 function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
   const input = useRef<InputRef>(null);
   const field = useRef<HTMLDivElement>(null);
   const findEntry = () => field.current?.closest('li');
 
   useEffect(() => {
-    // The menu's arrow keys lead to the entry, and whoever comes there wants to type.
+    // The menu's arrow keys focus the entry around the field: pass the focus on to the field.
     const entry = findEntry();
     const enter = () => input.current?.focus();
     entry?.addEventListener('focus', enter);

@@ -4,7 +4,7 @@ import { useTip } from '../hints/Tooltip';
 import type { MenuItem } from './searchableMenu';
 import { hasChildren } from './useLongMenus';
 
-/** Entries that can't be chosen say why: their `title` shows as a tooltip, and the arrow keys reach them. */
+/** Disabled entries show their `title` as a tooltip, and the arrow keys reach them. */
 export function useEntryReasons() {
   const tip = useTip();
   const [reason, setReason] = useState('');

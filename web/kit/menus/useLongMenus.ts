@@ -3,15 +3,15 @@ import { flushSync } from 'react-dom';
 import { visibleRows } from '../lists/VirtualList';
 import type { MenuItem, MenuItems } from './searchableMenu';
 
-/** Longer menus draw only the entries near the view; the component library would draw them all. */
+/** Menus with more entries render only those near the view. Ant Design would render all of them. */
 const LONGEST_WHOLE = 60;
 const ENTRY_HEIGHT = 32;
 const OVERSCAN = 12;
 
-/** Marks the space of the entries above the view; the class after it tells the menus apart. */
+/** Class of the spacer for the entries above the view. The class after it identifies the menu. */
 const SPACE = 'entries-before';
 
-/** The same entries, but of each long menu or submenu only those in view and the space of the others. */
+/** Returns the same entries, but of each long menu or submenu only those near the view, with spacers for the others. */
 export function useLongMenus(items: MenuItems): MenuItems {
   const [firstRows, setFirstRows] = useState<Record<string, number>>({});
 
@@ -25,7 +25,7 @@ export function useLongMenus(items: MenuItems): MenuItems {
         const passed = Math.floor((target.scrollTop - space.offsetTop) / ENTRY_HEIGHT);
         return [space.className.split(' ').at(-1) ?? '', Math.max(0, passed)] as const;
       });
-      // At once, or a fast scroll shows empty space for a frame.
+      // `flushSync`: otherwise a fast scroll shows empty space for one frame.
       flushSync(() =>
         setFirstRows(before =>
           rows.every(([menu, row]) => before[menu] === row)
@@ -33,7 +33,7 @@ export function useLongMenus(items: MenuItems): MenuItems {
             : { ...before, ...Object.fromEntries(rows) },
         ),
       );
-      // The entry that had the focus may be gone, and the menu's keys with it.
+      // When the focused entry is removed, the menu gets no more keys: focus the first visible entry.
       if (document.activeElement !== document.body) return;
       const entries = [...target.querySelectorAll<HTMLElement>(`.${SPACE} ~ [role="menuitem"]`)];
       entries.find(({ offsetTop }) => offsetTop >= target.scrollTop)?.focus({ preventScroll: true });
@@ -47,7 +47,7 @@ export function useLongMenus(items: MenuItems): MenuItems {
       hasChildren(entry) ? { ...entry, children: shorten(entry.children, `${menu}-${place}`) } : entry,
     );
     if (whole.length <= LONGEST_WHOLE) return whole;
-    // What stands above the last line, such as the search, always shows.
+    // Entries above the last divider, such as the search field, are always rendered.
     const top = whole.findLastIndex(entry => entry && 'type' in entry && entry.type === 'divider') + 1;
     const rest = whole.slice(top);
     const { start, end } = visibleRows(

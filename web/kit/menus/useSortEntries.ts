@@ -5,7 +5,7 @@ import type { MenuItems } from './searchableMenu';
 type Direction = 'asc' | 'desc';
 
 type SortMenu<Order extends string> = {
-  /** Each with its name. */
+  /** Each order with its label. */
   orders: readonly (readonly [Order, string])[];
   orderBy: Order;
   direction: Direction;

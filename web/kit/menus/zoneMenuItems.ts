@@ -1,7 +1,7 @@
 import type { Zone } from '../../core/zones/zoneTypes';
 import { buildSearchableMenuItems, type MenuItem } from './searchableMenu';
 
-/** What is typed into the three zone submenus of an actions menu: allow, forbid, make default. */
+/** The search texts of the three zone submenus in an actions menu: allow, forbid, make default. */
 export const EMPTY_ZONE_MENU_SEARCH = { enable: '', disable: '', default: '' };
 
 export type ZoneMenuKey = keyof typeof EMPTY_ZONE_MENU_SEARCH;

@@ -6,13 +6,13 @@ type ConsoleCardProps = {
   title: ReactNode;
   tooltip?: string;
   value: number | string;
-  /** Adds "/" and this number, in place of the suffix. */
+  /** Shown as "/12" after the value, instead of the suffix. */
   totalValue?: number;
   suffix?: ReactNode;
   icon?: ReactNode;
   onClick?: () => void;
   backgroundColor?: string;
-  /** Where the background colour starts and where it has faded away, in percent. */
+  /** Where the background colour begins to fade and where it has faded out, in percent of the height. */
   backgroundRange?: [number, number];
 };
 
@@ -40,7 +40,7 @@ export function ConsoleCard({
         <span className="console-card-value">{value}</span>
         <span className="console-card-suffix">{totalValue === undefined ? suffix : `/${totalValue}`}</span>
       </span>
-      {/* Covers the card; the information mark lies above it. */}
+      {/* Covers the whole card, except for the info icon. */}
       {onClick && (
         <button
           type="button"

@@ -24,15 +24,15 @@ export const EmptyState = ({ icon, title, text, action, className = '' }: EmptyS
 );
 
 type LoadErrorProps = {
-  /** Where there is more to say than that something went wrong. */
+  /** Default: a general error message. */
   title?: ReactNode;
   text?: ReactNode;
   onRetry: () => void;
-  /** When the network is back; the same unless a retry does more than load. */
+  /** Called when the network is back. Default: `onRetry`. */
   onReturn?: () => void;
 };
 
-/** Stands where something failed to load, until somebody or the returning network asks again. */
+/** Shown instead of data that failed to load. Retries on a click, and when the network is back. */
 export function LoadError({ title, text, onRetry, onReturn = onRetry }: LoadErrorProps) {
   const { t } = useTranslation('guide');
   const retry = useEffectEvent(onReturn);

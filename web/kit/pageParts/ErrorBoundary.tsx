@@ -1,15 +1,15 @@
 import { Component, type ReactNode } from 'react';
 
 type ErrorBoundaryProps = {
-  /** Stands in for what failed to draw; `retry` draws it again. */
+  /** Rendered instead of the children after an error; `retry` renders them again. */
   fallback: (retry: () => void) => ReactNode;
-  /** A new value is a new chance. */
+  /** When it changes, the children are rendered again. */
   resetKey?: unknown;
   onError?: (error: unknown) => void;
   children: ReactNode;
 };
 
-/** Keeps a failure to one part of the page; the root's hooks report it. */
+/** Limits a render error to one part of the page. The handlers of the React root log it. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 

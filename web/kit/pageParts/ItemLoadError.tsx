@@ -4,12 +4,12 @@ import { Page404 } from './Page404';
 import './ItemLoadError.css';
 
 type ItemLoadErrorProps = {
-  /** It was deleted, or is nobody's business here; after any other failure it may well be there. */
+  /** The item was deleted, or the user has no access to it. After other errors it may still exist. */
   isGone?: boolean;
   onRetry: () => void;
 };
 
-/** In the place of an item that did not load. */
+/** Shown instead of an item that failed to load. */
 export function ItemLoadError({ isGone = false, onRetry }: ItemLoadErrorProps) {
   const { t } = useTranslation(['errors', 'guide']);
   if (isGone) return <Page404 />;

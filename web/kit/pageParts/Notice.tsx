@@ -9,7 +9,7 @@ type NoticeProps = { kind: NoticeKind; title: ReactNode; children?: ReactNode };
 
 const ICONS = { info: InfoIcon, success: CheckCircleIcon, warning: WarningIcon, error: WarningIcon };
 
-/** Something that whoever reads the page should know. */
+/** A message that is part of the page. */
 export function Notice({ kind, title, children }: NoticeProps) {
   const Icon = ICONS[kind];
   return (

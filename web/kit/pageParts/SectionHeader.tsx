@@ -6,7 +6,7 @@ type SectionHeaderProps = {
   title: ReactNode;
   /** A count or state. */
   chipText?: string | number | null;
-  /** In place of the chip made from the text. */
+  /** Replaces the chip made of `chipText`. */
   chip?: ReactNode;
   /** "inline" puts the chip right after the title. */
   chipPlacement?: 'trailing' | 'inline';

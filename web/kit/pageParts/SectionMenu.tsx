@@ -7,7 +7,7 @@ import './SectionMenu.css';
 export type Section<Key extends string> = {
   key: Key;
   label: string;
-  /** Why it can't be opened now. */
+  /** Disables the tab; its tooltip shows this reason. */
   lockReason?: string;
   badge?: ReactNode;
 };
@@ -18,7 +18,10 @@ type SectionMenuProps<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
-/** The sections of an administration page, at its left. `sectioned-body` is what lies around both. */
+/**
+ * The tabs of an administration page, to the left of its sections. The element around both has the class
+ * `sectioned-body`.
+ */
 export function SectionMenu<Key extends string>({ sections, value, onChange }: SectionMenuProps<Key>) {
   const list = useRef<HTMLDivElement>(null);
   const mark = useMark(
@@ -56,7 +59,10 @@ export function SectionMenu<Key extends string>({ sections, value, onChange }: S
 
 type Mark = { place: CSSProperties; isPlaced: boolean };
 
-/** Lies behind the chosen section and glides to the next one. `content` stands for what may move them. */
+/**
+ * Returns the position of the highlight behind the selected tab; it slides to the next one. `content` changes when tabs
+ * may have moved.
+ */
 function useMark(list: { current: HTMLElement | null }, content: string) {
   const [mark, setMark] = useState<Mark>();
   useLayoutEffect(() => {
@@ -71,13 +77,13 @@ function useMark(list: { current: HTMLElement | null }, content: string) {
     };
     measure();
     const chosen = list.current?.querySelector<HTMLElement>('[aria-selected=true]');
-    // On a phone the menu is wider than the page.
+    // On phones the menu is wider than the page: scroll to the selected tab.
     if (list.current && chosen) {
       list.current.scrollTo({
         left: chosen.offsetLeft - (list.current.clientWidth - chosen.offsetWidth) / 2,
       });
     }
-    // It doesn't fly in from the corner.
+    // The highlight has no transition at first: it would slide in from the corner.
     const frame = requestAnimationFrame(() => setMark(before => before && { ...before, isPlaced: true }));
     const observer = new ResizeObserver(measure);
     if (list.current) observer.observe(list.current);

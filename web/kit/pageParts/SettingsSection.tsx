@@ -6,14 +6,14 @@ import './SettingsSection.css';
 type SettingsSectionProps = {
   title: string;
   subtitle?: string;
-  /** Explains the section to those who ask. */
+  /** Shown by the info icon beside the title. */
   help?: string;
   collapsible?: boolean;
   defaultOpen?: boolean;
   children: ReactNode;
 };
 
-/** A part of a page of settings. What is in it is kept while it is folded. */
+/** A section of a settings page. Its content stays mounted while it is collapsed. */
 export function SettingsSection({
   title,
   subtitle,

@@ -6,20 +6,20 @@ import './StickyPageHeader.css';
 export type StickyPageHeaderProps = {
   /** The page's colour. */
   color: string;
-  /** Of the bar, where it is not a shade of the page's. */
+  /** Background of the bar. Default: a slightly darker `color`. */
   barColor?: string;
   children?: ReactNode;
-  /** What scrolls. */
+  /** The scroll container of the page. */
   container?: ElementRef;
-  /** What the bar is as wide as. */
+  /** The bar is as wide as this element. */
   sectionContainer?: ElementRef;
   /** Shows the children only once the page has scrolled far enough. */
   hiddenContent?: boolean;
-  /** How far that is, in pixels. */
+  /** The scroll position from which the bar is active, in pixels. */
   activeHeider?: number;
 };
 
-/** A bar that comes over the top of a page which has scrolled. */
+/** A bar that appears at the top of the page after scrolling. */
 export const StickyPageHeader = memo(function StickyPageHeader({
   color,
   barColor = lighten(color, -4),
@@ -56,7 +56,10 @@ function useIsScrolledPast(container: ElementRef | undefined, offset: number) {
   return isPast;
 }
 
-/** Keeps the fixed bar at the top of what scrolls and as wide as the section; looks anew when it appears. */
+/**
+ * Returns the position of the fixed bar: at the top of the scroll container, and as wide as the section. It is measured
+ * again when the bar appears.
+ */
 function usePlace(container: ElementRef | undefined, section: ElementRef | undefined, isActive: boolean) {
   const [place, setPlace] = useState<{ top?: number; width: number | string }>({ width: '100%' });
   useEffect(() => {

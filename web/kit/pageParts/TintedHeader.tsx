@@ -14,8 +14,8 @@ type TintedHeaderProps = PageHeaderRefs &
   };
 
 /**
- * The heading of a page for the whole brand, which stays in sight as a bar. `tinted-body` goes on with its
- * colour below it, or `sectioned-body` where the page has sections.
+ * The heading of a page for a whole brand; a bar with the title stays visible while scrolling. Below it, the class
+ * `tinted-body` continues the background colour, or `sectioned-body` on pages with sections.
  */
 export const TintedHeader = memo(function TintedHeader({ title, text, extra, ...bar }: TintedHeaderProps) {
   return (

@@ -2,14 +2,14 @@ import type { RefObject } from 'react';
 
 export type ElementRef = RefObject<HTMLElement | null>;
 
-/** What every page gets. */
+/** The props of every page. */
 export type PageProps = {
-  /** What scrolls the page. */
+  /** The scroll container of the page. */
   container?: ElementRef;
 };
 
-/** What a page hands on to its header. */
+/** What a page passes to its header. */
 export type PageHeaderRefs = PageProps & {
-  /** The page itself: the header is as wide. */
+  /** The element of the page: the header is as wide. */
   sectionContainer: ElementRef;
 };

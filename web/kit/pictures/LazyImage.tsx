@@ -15,13 +15,13 @@ type LazyImageProps = ImgHTMLAttributes<HTMLImageElement> & {
   alt: string;
   /** Shown when `src` is missing or fails. */
   defaultSrc?: string;
-  /** In place of the shimmer, until the picture is there. */
+  /** Shown instead of the shimmer until the picture has loaded. */
   placeholder?: ReactNode;
   wrapperClassName?: string;
   wrapperStyle?: CSSProperties;
 };
 
-/** The browser still has these: they are there at once when a page is opened again. */
+/** Pictures that have been loaded before. The browser has them in its cache, so they need no loading animation. */
 const shownSources = new Set<string>();
 const MOST_SOURCES = 5000;
 
@@ -30,7 +30,7 @@ function rememberSource(source: string) {
   shownSources.add(source);
 }
 
-/** A picture that keeps its place while it loads. */
+/** A picture that reserves its space while it loads. */
 export const LazyImage = memo(function LazyImage({
   src,
   alt,
@@ -51,13 +51,13 @@ export const LazyImage = memo(function LazyImage({
   const image = useRef<HTMLImageElement>(null);
 
   const wanted = src || defaultSrc;
-  // A picture that comes back later gets another chance.
+  // If a failed `src` is set again later, the picture is loaded again.
   if (failedSource !== undefined && failedSource !== wanted) setFailedSource(undefined);
   const source = wanted === failedSource ? defaultSrc : wanted;
   const isLoaded = source !== undefined && (source === loadedSource || shownSources.has(source));
 
   useLayoutEffect(() => {
-    // From the browser's cache it is there before anybody could listen.
+    // A cached picture may have loaded before React has added `onLoad`.
     if (!isLoaded && image.current?.complete && image.current.naturalWidth > 0) setLoadedSource(source);
   }, [source, isLoaded]);
 
@@ -79,7 +79,7 @@ export const LazyImage = memo(function LazyImage({
   };
   const fail = (event: SyntheticEvent<HTMLImageElement>) => {
     if (defaultSrc && source !== defaultSrc) setFailedSource(source);
-    // Also when the browser sees a network: the way out may be dead.
+    // Also while `navigator.onLine` is true: the browser may see a network without internet access.
     setAwaitingNetwork(true);
     onError?.(event);
   };

@@ -2,11 +2,11 @@ import { useState, type ImgHTMLAttributes, type ReactNode } from 'react';
 
 type PictureProps = Omit<ImgHTMLAttributes<HTMLImageElement>, 'alt' | 'onError' | 'src'> & {
   src: string | null | undefined;
-  /** What shows without it, or when it does not load: else its empty place. */
+  /** Shown without a picture, or if it fails to load. Default: an empty element with the same class. */
   standIn?: ReactNode;
 };
 
-/** A small picture beside the words that say the same; never the browser's sign for a broken one. */
+/** A small picture beside its name, so `alt` is empty. Never shows the browser's icon for a broken image. */
 export function Picture({ src, className, standIn, ...props }: PictureProps) {
   const [failedSource, setFailedSource] = useState<string>();
   if (!src || src === failedSource)

@@ -2,10 +2,10 @@ import { readability, TinyColor } from '@ctrl/tinycolor';
 
 export const isLight = (color: string) => new TinyColor(color).isLight();
 
-/** In points of HSL lightness; negative ones darken. Gives hex. */
+/** Changes the HSL lightness by these points; negative ones darken. Returns a hex colour. */
 export const lighten = (color: string, points: number) => new TinyColor(color).lighten(points).toHexString();
 
-/** Until white text on it has the contrast; small text wants more. */
+/** Darkens the colour until white text on it has this contrast. */
 export function darkenForWhiteText(color: string, contrast = 4.5): string {
   let darker = new TinyColor(color);
   while (readability('#fff', darker) < contrast) darker = darker.darken(3);

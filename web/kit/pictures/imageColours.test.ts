@@ -16,7 +16,7 @@ vi.mock('colorthief', () => ({
 }));
 
 let asked: string[];
-/** Addresses that the picture's server refuses. */
+/** Whether the picture at this URL fails to load. */
 let refused: (url: string) => boolean;
 
 beforeEach(() => {

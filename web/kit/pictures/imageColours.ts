@@ -3,10 +3,10 @@ import { getColorSync, getPaletteSync } from 'colorthief';
 import { PRIMARY_COLOR } from '../../core/config';
 import { isLight, lighten } from './colour';
 
-/** Of backgrounds that take their colour from a cover, until it is known and when it cannot be had. */
+/** For backgrounds in the colour of a cover, until that is known, or if it can't be read. */
 export const DEFAULT_BACKGROUND_COLOR = '#303030';
 
-/** For players that want a whole palette. */
+/** For players whose background has several colours. */
 export const FALLBACK_PALETTE = [
   '#b86a62',
   '#9e4f4a',
@@ -18,7 +18,7 @@ export const FALLBACK_PALETTE = [
   '#181818',
 ];
 
-// Each address is read once while the page lives; a failure is forgotten, so that the next caller tries again.
+// Caches for each URL. A failed promise is removed, so that the next call tries again.
 const averages = new Map<string, Promise<string>>();
 const dominants = new Map<string, Promise<string>>();
 const palettes = new Map<string, Promise<string[]>>();
@@ -33,7 +33,7 @@ export const getImageDominantColor = (url: string) =>
     return color.hex();
   });
 
-/** Dark enough for white text; shades of the dominant colour when the picture gives no palette. */
+/** Returns colours that are dark enough for white text. Without a palette, they are shades of the dominant colour. */
 export async function getImagePalette(url: string, count = 8) {
   try {
     return await remember(palettes, `${url}::${count}`, async () =>
@@ -44,14 +44,14 @@ export async function getImagePalette(url: string, count = 8) {
   }
 }
 
-/** Of a picture that has loaded already. */
+/** For a picture that has already loaded. */
 export async function getPaletteFromImage(image: HTMLImageElement, count = 4) {
   const colors = getPaletteSync(image, { colorCount: count }) ?? [];
   if (colors.length === 0) throw new Error('Empty palette');
   return colors.map(color => darkenForText(color.hex()));
 }
 
-/** The address with a mark that keeps an answer stored without cross-origin rights from being used again. */
+/** Adds a parameter to the URL, so that the browser doesn't reuse a cached response without CORS headers. */
 export function addCacheBusterParam(url: string, value: string) {
   try {
     const address = new URL(url, document.baseURI);
@@ -78,7 +78,6 @@ const loadImageElementWithRetry = (url: string) =>
   });
 
 async function loadImageElement(url: string) {
-  // A blank address would ask for the page itself.
   if (!url) throw new Error('No picture');
   const image = new Image();
   image.crossOrigin = 'anonymous';
@@ -90,7 +89,7 @@ async function loadImageElement(url: string) {
   return image;
 }
 
-/** Every fifth pixel is enough. Black when the picture's server forbids reading. */
+/** Uses every fifth pixel. Returns black if the canvas can't be read. */
 function averageOf(image: HTMLImageElement) {
   let [r, g, b, count] = [0, 0, 0, 0];
   const pixels = readPixels(image);
@@ -117,7 +116,7 @@ function readPixels(image: HTMLImageElement): Uint8ClampedArray | number[] {
   }
 }
 
-/** Until white text can be read on it. */
+/** Darkens the colour until white text on it is readable. */
 export function darkenForText(color: string): string {
   return isLight(color) ? darkenForText(lighten(color, -10)) : color;
 }

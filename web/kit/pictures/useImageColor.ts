@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { darkenForText, DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from './imageColours';
 
-/** A colour of the picture that white text can be read on; the usual one where the picture can't be read. */
+/** Returns the dominant colour, dark enough for white text, or the default colour if the picture can't be read. */
 export const readBackground = (image: string) =>
   getImageDominantColor(image).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);
 
 /**
- * The colour that `readColor` found last, and in which picture. A new picture, or one that can't be read, leaves
- * it as it was; callers compare the picture where that won't do.
+ * Returns the last colour that `readColor` has found, and its picture. While the next picture is pending, or if it
+ * can't be read, the colour stays; callers can compare `image`.
  */
 export function useImageColor(image: string | undefined, readColor: (image: string) => Promise<string>) {
   const [found, setFound] = useState<{ image: string; color: string }>();

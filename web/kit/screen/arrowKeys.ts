@@ -2,7 +2,7 @@ import type { KeyboardEvent } from 'react';
 
 const STEPS: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
 
-/** Tabs, and choices of which one holds, are one stop of the Tab key: the arrows lead from one to the next. */
+/** Tabs and radio groups are a single tab stop; the arrow keys move between their buttons. */
 export function moveFocusByArrows(event: KeyboardEvent) {
   const step = STEPS[event.key];
   const buttons = [...event.currentTarget.querySelectorAll('button')];

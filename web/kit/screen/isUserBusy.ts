@@ -1,3 +1,3 @@
-/** Who types, or has a dialog before them, is not called away. */
+/** Whether the user is typing or has a dialog open, and shouldn't be interrupted. */
 export const isUserBusy = () =>
   Boolean(document.activeElement?.closest('input, textarea, [contenteditable], iframe, [role="dialog"]'));

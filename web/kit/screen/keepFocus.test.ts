@@ -32,7 +32,7 @@ const showPage = (content: string) => {
 };
 const disable = async (id: string, isDisabled: boolean) => {
   find(id).toggleAttribute('disabled', isDisabled);
-  // Browsers take the focus from it once all is drawn.
+  // Browsers remove the focus from a disabled element after rendering.
   if (isDisabled) find(id).blur();
   await Promise.resolve();
 };

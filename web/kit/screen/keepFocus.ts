@@ -1,13 +1,13 @@
 import { ANCHORS, CLOSED } from '../../core/pages/anchors';
 import { cancelEvent } from './stopEvent';
 
-// Whoever works by keyboard never has to look for their place. When it goes away, the same control of what comes next
-// in the list takes over, or else the nearest one around; on a new page it is the heading.
+// Keyboard users don't lose the focus when the focused element is removed: the same control of the next row in the list
+// gets it, or else the nearest control around. On a new page it is the heading.
 
 type Place = {
-  /** What has the focus, or gets it back. Of a page that is on its way it is the heading. */
+  /** The element that has the focus, or gets it back. `'page'` is the heading of a page that isn't rendered yet. */
   element: Element | 'page' | null;
-  /** Where the end of this menu or dialog leads back to. */
+  /** Where the focus returns to when this menu or dialog closes. */
   below: Place | null;
 };
 
@@ -18,20 +18,20 @@ const CONTROLS = 'button, a[href], input, select, textarea, [tabindex]';
 const TYPING_OR_CHOOSING =
   'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *, .ant-tour *';
 
-/** Whether the focus is only around what had it: a dialog takes it from a field that is disabled. */
+/** Whether a parent has the focus instead: a dialog gets it when the focused field is disabled. */
 const isAround = (focused: EventTarget | null) =>
   focused instanceof Element &&
   place.element instanceof Element &&
   focused !== place.element &&
   focused.contains(place.element);
 
-/** The same while the field still takes nothing, as when its form is saved. */
+/** Whether a parent has the focus because the field is disabled, for example while its form is saved. */
 const isFieldAwaited = (focused: EventTarget | null) =>
   isAround(focused) &&
   place.element instanceof Element &&
   place.element.matches('input:disabled, textarea:disabled');
 
-/** For the whole time of the page. */
+/** Called once, when the page starts. Returns a function that stops it. */
 export function keepFocus() {
   const end = new AbortController();
   const follow = <Type extends keyof WindowEventMap>(
@@ -41,7 +41,8 @@ export function keepFocus() {
   follow('keydown', event => {
     isPointing = false;
     const isTyped = /^(.|Arrow.+)$/u.test(event.key) && !event.ctrlKey && !event.metaKey && !event.altKey;
-    // Whoever types on after the Enter that saves means the field; elsewhere these keys steer the music.
+    // Keys that the user types while the field is saved are meant for the field. Elsewhere they would control the
+    // player.
     if (isTyped && isFieldAwaited(event.target)) cancelEvent(event);
   });
   follow('pointerdown', () => {
@@ -51,7 +52,8 @@ export function keepFocus() {
   follow('focusin', ({ target }) => {
     if (target instanceof Element && !isFieldAwaited(target)) place.element = target;
   });
-  // Left for nothing else: by a click beside it, say. What is disabled while it works, or removed, keeps its place.
+  // An element that the user has left, for example by a click outside, doesn't get the focus back. One that was
+  // disabled or removed does.
   follow('focusout', ({ target }) => {
     const left = place;
     if (!(target instanceof Element) || target !== left.element) return;
@@ -65,7 +67,7 @@ export function keepFocus() {
       if (each.element instanceof Element && !each.element.isConnected)
         each.element = findNextPlace(each.element, changes);
     }
-    // A row that was dragged elsewhere by mouse does not need it back.
+    // While the mouse is used, only a new page gets the focus: a row that was dragged elsewhere doesn't need it.
     if ((place.element === 'page' || !isPointing) && isLost()) setTimeout(giveBack);
   });
   observer.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] });
@@ -75,21 +77,24 @@ export function keepFocus() {
   };
 }
 
-/** To be called when a menu or dialog comes, as an effect before drawing. What it gives is for its end. */
+/**
+ * Call it when a menu or dialog opens, in a layout effect. The function that it returns gives the focus back: call that
+ * when the menu or dialog closes.
+ */
 export function returnFocus() {
   const own: Place = { element: null, below: place };
   place = own;
   return () => {
     if (place === own && own.below) place = own.below;
-    // The menu is gone, and the dialog that one of its entries has opened leads back to where the menu came from.
+    // An entry of a closed menu may have opened a dialog: that returns the focus to where the menu was opened.
     for (let each: Place | null = place; each; each = each.below)
       if (each.below === own) each.below = own.below;
-    // Not at once: the Enter that ended it would press the button that opened it.
+    // In a timeout: otherwise the Enter that closed the dialog would click the button that opened it.
     setTimeout(giveBack);
   };
 }
 
-/** The keyboard goes on at the beginning of the page, as soon as that is there. */
+/** Focuses the heading of the new page as soon as it is rendered. */
 export function focusPage() {
   const focused = document.activeElement;
   const isAtWork = focused?.matches(TYPING_OR_CHOOSING);
@@ -99,7 +104,7 @@ export function focusPage() {
   setTimeout(giveBack);
 }
 
-/** A dialog that fades out keeps the focus to its end and beyond. */
+/** Whether the focus has to be restored, also from a dialog that is fading out or hidden. */
 function isLost() {
   const focused = document.activeElement;
   return focused === document.body || isAround(focused) || Boolean(focused?.closest(CLOSED));
@@ -135,9 +140,9 @@ function findNextPlace(lost: Element, changes: MutationRecord[]): Place['element
     const gone = [...removedNodes].find(node => node.contains(lost));
     if (!(gone instanceof Element)) continue;
     if (lost.matches('h1') || gone.querySelector('h1')) return 'page';
-    // After a click the Space key is for the music again, and not for the next row.
+    // After a mouse click, Space should control the player, and not a button of the next row.
     if (isPointing) return null;
-    // Counted from the end: not every row begins with a button that plays.
+    // Counted from the end, because not every row begins with a play button.
     const controls = findControls(gone);
     const at = controls.indexOf(lost) - controls.length;
     let before: Node | null = previousSibling;
@@ -150,7 +155,7 @@ function findNextPlace(lost: Element, changes: MutationRecord[]): Place['element
       if (next) return next;
       before = around;
     }
-    // Menus and dialogs lie beside all else, and their end leads back.
+    // Menus and dialogs are rendered in `body`. The function of `returnFocus` restores the focus after them.
     return around === document.body ? null : 'page';
   }
   return null;

@@ -1,4 +1,4 @@
 import { isWindowUpTo } from './windowWidth';
 
-/** Elsewhere a track takes a double click, since a click selects it. */
+/** With a mouse, tracks play on a double click, because a click selects them. */
 export const playsOnTap = () => isWindowUpTo('phone') || matchMedia('(pointer: coarse)').matches;

@@ -1,7 +1,7 @@
-/** For a part of something that can be pressed as a whole. */
+/** For a control inside a clickable element, such as a row. */
 export const stopEvent = (event: { stopPropagation: () => void }) => event.stopPropagation();
 
-/** For an event that nobody may answer any more, the browser included. */
+/** Also prevents the browser's default action. */
 export function cancelEvent(event: { stopPropagation: () => void; preventDefault: () => void }) {
   event.preventDefault();
   event.stopPropagation();

@@ -1,4 +1,4 @@
-/** "hip hop" and "HIP HOP" give "Hip hop"; what has capitals of its own, such as "R&B", keeps them. */
+/** "hip hop" and "HIP HOP" become "Hip hop". Mixed case, and names such as "R&B", stay as they are. */
 export function capitalize(text: string): string {
   const isShouted = text === text.toUpperCase() && !/\p{L}&\p{L}/u.test(text);
   return text.charAt(0).toUpperCase() + (isShouted ? text.slice(1).toLowerCase() : text.slice(1));

@@ -1,8 +1,8 @@
 import { useLayoutEffect } from 'react';
 
 /**
- * For styles of one place that depend on another. A `:has()` that asks for it would have the browser search the
- * whole page whenever anything is added, such as the next row of a list.
+ * For styles that depend on another part of the page. With `:has()` the browser would search the whole page whenever an
+ * element is added, such as a row of a list.
  */
 export function useBodyClass(name: string, isOn: boolean) {
   useLayoutEffect(() => {

@@ -1,4 +1,4 @@
 import { useReducer } from 'react';
 
-/** How often the second value was called; calling it draws the component anew. */
+/** Returns a counter, and a function that increments it and so re-renders the component. */
 export const useForceUpdate = () => useReducer((count: number) => count + 1, 0);

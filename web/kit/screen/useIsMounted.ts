@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** For answers that only matter while their page is on screen. */
+/** For responses that only matter while the component is on screen. */
 export function useIsMounted() {
   const isMounted = useRef(true);
   useEffect(() => {

@@ -1,6 +1,5 @@
 import { useSyncExternalStore } from 'react';
 
-/** The window's inner size. */
 export function useWindowSize() {
   const width = useSyncExternalStore(watchResize, () => innerWidth);
   const height = useSyncExternalStore(watchResize, () => innerHeight);

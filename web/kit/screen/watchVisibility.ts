@@ -4,7 +4,7 @@ import { ANCHORS } from '../../core/pages/anchors';
 export function watchVisibility(element: Element, margin: string, onArrive: () => void, onLeave = () => {}) {
   const observer = new IntersectionObserver(
     entries => (entries.at(-1)?.isIntersecting ? onArrive : onLeave)(),
-    // The margin counts only around the element that scrolls.
+    // `rootMargin` has an effect only if `root` is the scroll container.
     { rootMargin: margin, root: element.closest(`#${ANCHORS.mainScrollContainer}`) },
   );
   observer.observe(element);

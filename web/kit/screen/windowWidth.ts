@@ -1,30 +1,30 @@
 import { useCallback, useSyncExternalStore } from 'react';
 
 /**
- * The widest window, in pixels, that each name covers; a narrow window has several of them. Styles ask the
- * root element, in a form that adds no weight: `:where(:root[data-up-to~='phone']) .some-class { … }`.
+ * The maximum window width for each name, in pixels; several names may apply at a time. Styles find them on the root
+ * element: `:where(:root[data-up-to~='phone']) .some-class { … }`. `:where()` adds no specificity.
  */
 const WINDOW_WIDTHS = {
-  /** The players' buttons stand closer together. */
+  /** The buttons of the players are closer together. */
   smallPhone: 350,
-  /** What stands at the end of a section's header comes below its title. */
+  /** Section headers show their actions below the title. */
   stackedHeaders: 640,
-  /** One column with a bar at its foot. */
+  /** One column, with a bar at the bottom. */
   phone: 768,
-  /** What stands at the sides opens as drawers. */
+  /** The side panels open as drawers. */
   drawers: 900,
-  /** The sidebar shows icons alone. */
+  /** The sidebar shows only icons. */
   narrowSidebar: 949,
-  /** Forms put their columns below each other. */
+  /** Forms show their columns below each other. */
   narrowForms: 991,
-  /** Rows of a table show fewer figures, and the player a shorter volume. */
+  /** The player has a shorter volume slider, and more room for titles. */
   shortRows: 1100,
   smallCards: 1200,
 } as const;
 
 type WindowWidth = keyof typeof WINDOW_WIDTHS;
 
-/** Lists ask in every row, and a new query takes longer than the answer. */
+/** Cached: every row of a list needs them, and `matchMedia()` is slow. */
 const queries = new Map<WindowWidth, MediaQueryList>();
 
 function queryOf(name: WindowWidth) {
@@ -33,7 +33,7 @@ function queryOf(name: WindowWidth) {
   return query;
 }
 
-/** For presses; what is drawn asks `useIsWindowUpTo`. */
+/** For event handlers. Components use `useIsWindowUpTo`, which re-renders them. */
 export const isWindowUpTo = (name: WindowWidth) => queryOf(name).matches;
 
 export function useIsWindowUpTo(name: WindowWidth) {
@@ -51,7 +51,7 @@ export function useIsWindowUpTo(name: WindowWidth) {
 export const useIsMobile = () => useIsWindowUpTo('phone');
 export const useIsNarrowScreen = () => useIsWindowUpTo('narrowForms');
 
-/** Keeps the names that hold now on the root element. */
+/** Writes the names that apply to the root element, whenever they change. */
 export function showWidthToStyles() {
   const names = Object.keys(WINDOW_WIDTHS) as WindowWidth[];
   const write = () => {

@@ -9,7 +9,7 @@ import nlNL from 'antd/es/locale/nl_NL';
 import svSE from 'antd/es/locale/sv_SE';
 import { toLanguage, type Language } from '../../texts/languages';
 
-/** The component library's own texts in the languages of the interface. */
+/** Ant Design's texts in the languages of the page. */
 const KIT_LOCALES: Record<Language, Locale> = {
   en: enUS,
   es: esES,

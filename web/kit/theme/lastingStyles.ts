@@ -1,8 +1,8 @@
 import { createCache } from '@ant-design/cssinjs';
 
 /**
- * The component library writes the styles of a component when the first one is drawn, and drops them with the
- * last: every menu and tooltip would bring its own again. Counted as used once more than they are, they stay.
+ * Ant Design removes a component's styles when its last instance unmounts, and would insert them again for every
+ * tooltip. Reference counts that start at 1 keep them.
  */
 export const lastingStyles = createCache();
 

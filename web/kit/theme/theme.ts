@@ -1,7 +1,6 @@
 import { theme, type MappingAlgorithm, type ThemeConfig } from 'antd';
 
-// The component library computes with these colours, so it needs their values; they are the ones
-// of tokens.css.
+// Ant Design calculates with these colours, so it needs values instead of CSS variables. They are those of tokens.css.
 const white = (alpha: number) => `rgba(255,255,255,${alpha})`;
 const float = `0 0 0 1px ${white(0.08)}, 0 10px 28px rgba(0,0,0,.35)`;
 
@@ -125,7 +124,7 @@ export const orvaliaTheme: ThemeConfig = {
       inkBarColor: '#fff',
     },
     Menu: { activeBarBorderWidth: 0, itemBg: 'transparent' },
-    // Above every dialog: it may say why that one stays open.
+    // Above every dialog: a message may say why a dialog stays open.
     Message: { colorText: '#fff', contentPadding: '10px 14px 10px 12px', zIndexPopup: 3010 },
     Modal: { titleFontSize: 19.2 },
     Pagination: { colorPrimary: 'transparent', itemActiveBg: white(0.12), itemActiveColor: '#fff' },

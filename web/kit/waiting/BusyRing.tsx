@@ -1,6 +1,6 @@
 import './BusyRing.css';
 
-/** Turns in a button, in place of its glyph, while what was asked for is on its way. */
+/** Replaces the icon of a button while its request is pending. */
 export const BusyRing = ({ size }: { size: number }) => (
   <span className="busy-ring" style={{ width: size, height: size }} />
 );

@@ -9,7 +9,7 @@ type SkeletonProps = {
   style?: CSSProperties;
 };
 
-/** Stands where something is still loading, in its size. */
+/** A placeholder with the size of the content that is loading. */
 export const Skeleton = ({ width, height, radius, className = '', style }: SkeletonProps) => (
   <span
     className={`skeleton ${className}`}

@@ -3,9 +3,9 @@ import { acquireGlobalLoading } from './loading';
 
 type SpinnerProps = { loading: boolean; children?: ReactNode };
 
-/** Shows the logo overlay for as long as it is mounted with `loading`; it has no element of its own. */
+/** Shows `SpinnerOverlay` while it is mounted with `loading`. Renders nothing but its children. */
 export const Spinner = memo(function Spinner({ loading, children }: SpinnerProps) {
-  // Before the screen is painted: what mounts and unmounts within one frame must not flash.
+  // In a layout effect: a spinner that unmounts again before the browser paints must not show the overlay.
   useLayoutEffect(() => (loading ? acquireGlobalLoading() : undefined), [loading]);
   return children;
 });

@@ -9,7 +9,7 @@ const QUICK_HIDE_LIMIT_MS = 2500;
 const MINIMUM_FULL_SHOW_MS = 4000;
 const FADE_OUT_MS = 400;
 
-/** The page's one loading indicator; mounted once. */
+/** The loading indicator for the whole page; mounted once. */
 export function SpinnerOverlay() {
   const { t } = useTranslation('controls');
   const state = useOverlayState(useSyncExternalStore(subscribeGlobalLoading, isGlobalLoading));
@@ -28,7 +28,9 @@ export function SpinnerOverlay() {
   );
 }
 
-/** A short wait ends at once; a longer one lets the logo finish its turn. */
+/**
+ * After a short wait the overlay disappears at once. After a longer one it stays until the logo animation has ended.
+ */
 function useOverlayState(isWanted: boolean) {
   const [state, setState] = useState<'hidden' | 'visible' | 'leaving'>(isWanted ? 'visible' : 'hidden');
   const shownSince = useRef<number>(undefined);

@@ -1,4 +1,4 @@
-/** How many parts of the page wait for something; the logo overlay shows while there are any. */
+/** How many components are loading. `SpinnerOverlay` is visible while there are any. */
 let count = 0;
 const listeners = new Set<() => void>();
 
@@ -9,7 +9,7 @@ export function subscribeGlobalLoading(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** Returns the way to release it, to be called once. */
+/** Returns a function that releases it; call that only once. */
 export function acquireGlobalLoading() {
   change(1);
   return () => change(-1);
