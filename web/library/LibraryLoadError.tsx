@@ -4,7 +4,7 @@ import { reloadMissingZones } from '../core/zones/zonesOperations';
 import { LoadError } from '../kit/pageParts/EmptyState';
 import { selectHasFailedLists } from './rows/libraryStatus';
 
-/** Stands beside what did load; nothing when that is all. */
+/** Shown in addition to the lists that did load. Renders nothing if all of them did. */
 export function LibraryLoadError() {
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector(selectHasFailedLists);

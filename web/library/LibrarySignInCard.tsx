@@ -9,13 +9,13 @@ import { InfoCard } from '../kit/pageParts/InfoCard';
 import { LoginButton } from '../kit/buttons/LoginButton';
 import './LibrarySignInCard.css';
 
-/** What visitors see in place of their library. */
+/** Shown to signed-out users instead of their library. */
 export function LibrarySignInCard() {
   const { t } = useTranslation('home');
   const navigate = useNavigate();
   const dispatch = useAppDispatch();
   const isPromptOpen = useAppSelector(({ ui }) => ui.loginTooltipOpen);
-  // Otherwise the prompt would be back after the next sign-out.
+  // Otherwise the prompt would open again after the next sign-out.
   useEffect(() => () => void dispatch(uiActions.closeLoginTooltip()), [dispatch]);
   return (
     <Popconfirm

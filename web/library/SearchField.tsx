@@ -5,7 +5,6 @@ import './SearchField.css';
 
 type SearchFieldProps = { value: string; onChange: (text: string) => void };
 
-/** Looks for something in the user's library. */
 export function SearchField({ value, onChange }: SearchFieldProps) {
   const { t } = useTranslation('navbar');
   const placeholder = t('searchLibrary');

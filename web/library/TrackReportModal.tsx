@@ -16,7 +16,7 @@ import { Select } from '../kit/fields/Select';
 import './TrackReportModal.css';
 import { trackReportsApi, type TrackReport } from './trackReportsApi';
 
-/** Tells the service what is wrong with a track. */
+/** Sends a report about a problem with a track. */
 export function TrackReportModal() {
   const { t } = useTranslation('trackReport');
   const dispatch = useAppDispatch();
@@ -58,7 +58,7 @@ function ReportForm({ trackId }: { trackId: string }) {
     try {
       await trackReportsApi.reportTrack({ trackId, ...report });
       showSuccessToast(t('Report submitted'));
-      // Closed meanwhile, it may have been opened for another report.
+      // Meanwhile the user may have closed the dialog and opened it for another report.
       if (isMounted.current) dispatch(trackReportModalActions.close());
     } catch (error) {
       logError('Failed to report a track:', error);
@@ -113,7 +113,7 @@ function ReportForm({ trackId }: { trackId: string }) {
   );
 }
 
-/** Undefined while they load, none when they can't be. */
+/** Returns undefined while the types are loading, and an empty list after an error. */
 function useReportTypes() {
   const { t } = useTranslation('trackReport');
   const [types, setTypes] = useState<string[]>();
@@ -131,7 +131,7 @@ function useReportTypes() {
     return () => {
       isWanted = false;
     };
-    // oxlint-disable-next-line react/exhaustive-deps -- once for each opening
+    // oxlint-disable-next-line react/exhaustive-deps -- loads once each time the dialog opens
   }, []);
   return types;
 }

@@ -24,7 +24,7 @@ it.each([
   press(...events);
   expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived]);
 
-  // Later clicks are nobody's second ones.
+  // Later clicks work as usual.
   vi.advanceTimersByTime(100);
   press(...DOWN, ...UP, 'click');
   expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived + 1]);

@@ -19,10 +19,10 @@ export function onSecondClick(work: () => void, place?: Element): void {
     event.preventDefault();
     event.stopImmediatePropagation();
     clearTimeout(timer);
-    // The press lasts as long as it lasts.
+    // No time limit while the button is held down.
     if (event.type === 'pointerdown' || event.type === 'mousedown') return;
     timer = setTimeout(end, 50);
-    // No click follows when the pressed element has gone meanwhile.
+    // `pointerup` counts, too: browsers fire no `click` if the element was removed while it was pressed.
     if (event.type !== 'pointerup' && event.type !== 'click') return;
     if (!hasWorked) work();
     hasWorked = true;

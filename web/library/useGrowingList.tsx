@@ -3,12 +3,12 @@ import { useEffect, useRef, useState, type RefObject } from 'react';
 const STEP = 60;
 
 /**
- * Cards take long to draw, and a library may have a thousand: the list grows as the reader comes near its
- * end, where `end` stands. `scroller` is what scrolls it.
+ * Renders a long list in steps, because a library may have a thousand cards. More of them follow when `end`, which is
+ * rendered after the cards, comes near the view of `scroller`.
  */
 export function useGrowingList<T>(items: readonly T[], scroller: RefObject<HTMLElement | null> | undefined) {
   const [count, setCount] = useState(STEP);
-  // After a search that found little, it begins again.
+  // After the list has become much shorter, it starts with one step again.
   if (count > STEP && items.length <= count - STEP) setCount(Math.max(STEP, items.length));
   const hasMore = count < items.length;
   const end = useRef<HTMLDivElement>(null);

@@ -6,7 +6,7 @@ import { useOpenForMembers } from '../media/MediaCard';
 import { setPause } from '../playback/commands/commandOperations';
 import { startPlayingContext } from '../playback/start/startOperations';
 
-/** What a row of the library shows and does. */
+/** Data and actions for a row of the library. */
 export function useLibraryItem(item: LibraryItem) {
   const { id, type } = item;
   const { name: kind, own: mediaType, image: defaultImage } = MEDIA_KINDS[type];

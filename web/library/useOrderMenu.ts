@@ -11,7 +11,7 @@ type OrderMenuOptions = {
   onDirection: (direction: OrderDirection) => void;
 };
 
-/** The entries that sort a list of the library, and the name of its present order. */
+/** The menu entries that sort a list of the library, and the label of the current order. */
 export function useOrderMenu({ orders, ...menu }: OrderMenuOptions) {
   const { t } = useTranslation(['order', 'playlist']);
   const names: Record<LibraryOrderBy, string> = {

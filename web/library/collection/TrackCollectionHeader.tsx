@@ -12,7 +12,7 @@ import './TrackCollectionHeader.css';
 
 type TrackCollectionHeaderProps = PageHeaderRefs & {
   collection: TrackCollection;
-  /** Of the page. */
+  /** The background colour of the page. */
   color: string;
 };
 

@@ -22,7 +22,7 @@ const TRACK_COLLECTION_COLUMNS = [index, title, artists, bpm, liked, time, actio
 
 type TrackCollectionListProps = {
   collection: TrackCollection;
-  /** Of the page. */
+  /** The background colour of the page. */
   color: string;
   scrollContainer?: RefObject<HTMLElement | null>;
   sortColumn: SortKey | null;
@@ -47,7 +47,7 @@ export function TrackCollectionList({
     () => sortTracks(tracks, sortColumn, sortDirection),
     [tracks, sortColumn, sortDirection],
   );
-  // The service and devices know the list in its own order only.
+  // Streaming devices only know the list's original order, so they can't play it as sorted on screen.
   const isDeviceZone = useIsStreamingDeviceConnected();
   const playsAsShown = sortColumn !== null && !isDeviceZone;
   const drawRow = useCallback(

@@ -8,11 +8,11 @@ import type { RowSelectionProps } from '../tracks/table/songsTableTypes';
 type TrackCollectionRowProps = RowSelectionProps & {
   song: Track;
   index: number;
-  /** The list as it stands on the page. */
+  /** The list in the order on screen. */
   songs: Track[];
-  /** The rest of the list follows in that order; else in its own. */
+  /** Whether the list plays in the order on screen, instead of its original order. */
   playsAsShown: boolean;
-  /** In that one. */
+  /** Index of the track in the original order. */
   place: number;
   playlistId: string;
 };

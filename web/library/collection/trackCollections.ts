@@ -2,17 +2,16 @@ import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../../core/co
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
 import { fetchBannedSongs, fetchLikeSongs } from '../../core/library/libraryOperations';
 
-/** The two lists of tracks that the user keeps for the account. */
 export const LIKED_TRACKS = {
   slice: 'likedSongs',
   load: fetchLikeSongs,
-  /** As a playlist, which the service plays but doesn't store. */
+  /** The list plays like a playlist with this id, but the service stores no such playlist. */
   playlistId: LIKED_TRACKS_ID,
   cover: LIKED_SONGS_COVER_IMAGE,
   coverText: 'liked songs images',
   heading: 'Liked Songs',
   sentence: 'All the titles you liked and want to favorise for your brand.',
-  /** How tracks get into it, among the texts of the tours. */
+  /** How to add tracks to the list: the key of a text in the `tour` namespace. */
   advice: 'TOUR_LIKE_SECTION_DESCRIPTION',
   storageKey: 'orvalia:liked-songs-columns',
 } as const;

@@ -4,7 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import type { TrackCollection } from './trackCollections';
 
-/** The sign-in may have asked for it a moment ago. */
+/** Does nothing while the list is already loading, for example after the sign-in. */
 const renew =
   ({ slice, load }: TrackCollection): AppThunk =>
   (dispatch, getState) => {
@@ -13,7 +13,7 @@ const renew =
 
 export type CollectionLoad = { status: 'loading' | 'loaded' | 'failed'; retry: () => void };
 
-/** Loads the list whenever its page opens: devices are told a place in it, and other computers change it too. */
+/** Loads the list each time its page opens: other computers may have changed it, and devices play it by index. */
 export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
   const dispatch = useAppDispatch();
   const { items, loads } = useAppSelector(state => state[collection.slice]);

@@ -13,17 +13,17 @@ import './OfflineDownloadButton.css';
 
 type OfflineDownloadButtonProps<Item> = DownloadSteps<Item> & {
   type: OfflineType;
-  /** The record on screen. */
+  /** The item that the page shows. */
   item: Item | null | undefined;
   renderIcon?: (state: DownloadState) => ReactNode;
   getTitle?: (state: DownloadState) => string;
 };
 
 const ICON_SIZE = 32;
-/** An empty ring would look as if nothing had begun. */
+/** In percent. An empty ring would look as if the download had not started. */
 const LEAST_PROGRESS = 4;
 
-/** Downloads a playlist or station, cancels that, and deletes the copy. In a browser it shows nothing. */
+/** Downloads a playlist or station, cancels the download, or deletes it. Only in the desktop application. */
 export function OfflineDownloadButton<Item extends DownloadableItem>({
   item,
   ...props
@@ -31,7 +31,7 @@ export function OfflineDownloadButton<Item extends DownloadableItem>({
   const canDownload = useCanDownloadOffline();
   const userId = useAppSelector(selectUserId);
   if (!canDownload || !item) return null;
-  // Another item or user starts afresh.
+  // The key resets the state for another item or user.
   return <DownloadButton key={`${props.type} ${item.id} ${userId}`} item={item} {...props} />;
 }
 

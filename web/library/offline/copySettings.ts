@@ -8,17 +8,20 @@ import { mainStore } from '../../core/store/mainStore';
 
 const SETTINGS = ['shuffle', 'skipExplicit'] as const;
 
-/** How a playlist is played; its copy on disk plays by the same. */
+/** Playback settings of a playlist, which also apply to its downloaded copy. */
 export type PlaylistSetting = (typeof SETTINGS)[number];
 
-/** What nobody has set is as the page's switch shows it: songs with explicit lyrics are skipped. */
+/** Without a value, the defaults are those of the playlist's page: explicit tracks are skipped, shuffle is off. */
 const readSetting = (value: unknown, setting: PlaylistSetting) =>
   value === undefined ? setting === 'skipExplicit' : value === true;
 
-/** Under this name the copy says what the service held before the setting was changed without a network. */
+/** The copy's field for the value that the service had before the setting was changed offline. */
 const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 
-/** Answers whether there is a copy. What is changed without a network waits in it for the service. */
+/**
+ * Saves a setting in the downloaded copy. If it is changed offline, `sendSettings` sends it to the service later.
+ * Resolves to false if there is no copy.
+ */
 export async function keepSetting(id: string, setting: PlaylistSetting, value: boolean): Promise<boolean> {
   const copy = getManifestEntry(await getOfflineManifests(), 'playlist', id);
   if (!copy) return false;
@@ -27,7 +30,10 @@ export async function keepSetting(id: string, setting: PlaylistSetting, value: b
   return (await getOfflineManager()?.updateItemMetadata('playlist', id, patch)) ?? false;
 }
 
-/** The service learns what was changed without a network, unless others have changed it since: then that counts. */
+/**
+ * Sends settings that were changed offline to the service. If another computer has changed them there meanwhile, its
+ * value wins.
+ */
 export async function sendSettings(id: string, { metadata }: OfflineEntry): Promise<void> {
   for (const setting of SETTINGS) {
     const held = metadata[heldName(setting)];

@@ -6,8 +6,8 @@ import { normalizeStation, type ServedStation } from '../../core/stations/statio
 import type { Station } from '../../core/stations/stationTypes';
 
 /**
- * The user's finished copies. The section that a copy lies in says what it is: the record was kept as it
- * came, and that of a pre-made station still calls itself one.
+ * Returns the user's finished downloads. Their type depends on the section of the manifests: the stored record of a
+ * pre-made station still has the type of pre-made ones.
  */
 export const readDownloadedItems = (
   manifests: OfflineManifests | null | undefined,
@@ -16,7 +16,7 @@ export const readDownloadedItems = (
   listOwnCopies(manifests, userId)
     .filter(({ entry }) => entry.status === 'downloaded')
     .map(({ type, id: key, entry: { metadata } }) => {
-      // The host keeps the records that this page once handed over.
+      // The host stores records as the page has passed them.
       const record = metadata as unknown as ServedStation & ServedPlaylist;
       const id = record.id || record._id || key;
       const kept = { ...record, _id: id, id, coverImage: metadata.localCoverImage ?? record.coverImage };

@@ -26,12 +26,12 @@ const NO_TRACKS =
 
 type Maybe<T> = T | null | undefined;
 
-/** Pages differ in what a download takes; the steps are asked in this order. */
+/** The steps of a download that differ between pages, in the order in which they run. */
 export type DownloadSteps<Item> = {
-  /** The record to keep when it isn't the one on screen. Nothing ends the download. */
+  /** Returns the item to download, if it isn't the one on the page. Null or undefined cancels the download. */
   getItemForDownload?: () => Promise<Maybe<Item>> | Maybe<Item>;
   getTracksForDownload: () => Promise<Maybe<readonly object[]>> | Maybe<readonly object[]>;
-  /** Asked how many of so many tracks to keep. Nothing ends the download. */
+  /** Returns how many tracks to download, usually after asking the user. Null or undefined cancels the download. */
   onRequestTrackLimit?: (trackCount: number) => Promise<Maybe<number>> | Maybe<number>;
   getTracksForDownloadWithLimit?: (limit: number) => Promise<readonly object[]> | readonly object[];
   getDownloadOptions?: () => Promise<Maybe<OfflineDownloadOptions>> | Maybe<OfflineDownloadOptions>;
@@ -39,13 +39,13 @@ export type DownloadSteps<Item> = {
 
 export type DownloadableItem = { id: string };
 
-/** Reads what the host holds now. A failure changes nothing: the next look may succeed. */
+/** Reloads the manifests from the host. After an error the previous ones stay. */
 export async function refreshManifests(options?: Parameters<typeof setOfflineManifests>[1]) {
   const manifests = await getOfflineManifests().catch(() => null);
   if (manifests) setOfflineManifests(manifests, options);
 }
 
-/** Another user may have signed in by now. */
+/** Returns null if another user has signed in meanwhile. */
 const findUser = (userId: string) => {
   const user = selectUser(mainStore().getState());
   return getRecordId(user) === userId ? user : null;
@@ -56,13 +56,13 @@ type Download<Item> = {
   item: Item;
   userId: string;
   steps: DownloadSteps<Item>;
-  /** The user has not changed their mind. */
+  /** False after the user has cancelled the download. */
   isWanted: () => boolean;
-  /** The record that is kept. */
+  /** Called with the id of the downloaded item. */
   onStart: (id: string) => void;
 };
 
-/** Says whether there is a new copy at the end. */
+/** Resolves to false if the download was cancelled before it started. */
 export async function download<Item extends DownloadableItem>(request: Download<Item>): Promise<boolean> {
   const { type, userId, steps, isWanted, onStart } = request;
   const item = steps.getItemForDownload ? await steps.getItemForDownload() : request.item;
@@ -86,7 +86,7 @@ export async function download<Item extends DownloadableItem>(request: Download<
       ...(limit && { maxTracks: limit, mediaType: type, mediaId: item.id }),
       ...ownOptions,
     });
-    // The page may have turned from a pre-made item to its new copy, whose button has not pressed anything.
+    // The page may have switched from a pre-made item to its new copy: this updates the button there.
     dispatchOfflineManifestsChanged();
     await work;
     return true;
@@ -109,7 +109,7 @@ export async function deleteCopy(
   { getDownloadOptions }: Pick<DownloadSteps<unknown>, 'getDownloadOptions'>,
 ) {
   if (isOffline()) {
-    // The network has gone since the button was drawn.
+    // The connection was lost after the button was rendered.
     showInfoToast(i18next.t('connectToInternetToRemoveOfflineDownloads', { ns: 'errors' }));
     return;
   }
@@ -132,7 +132,7 @@ export function tellOfFailure(type: OfflineType, error: unknown) {
   logError(FAILED_ACTION + type, error);
   const hasNoTracks = String(error).includes('No downloadable tracks found for offline content');
   const mayHelp = String(error).includes('Try again later');
-  // The platform's own name for a full disk, on every system.
+  // Node's error code for a full disk, on all platforms.
   if (String(error).includes('ENOSPC')) showErrorToast(i18next.t(NO_SPACE, { ns: 'controls' }));
   else if (hasNoTracks && !mayHelp) showInfoToast(i18next.t(NO_TRACKS, { ns: 'controls' }));
   else showErrorToast(i18next.t(FAILED, { ns: 'controls' }));

@@ -42,7 +42,7 @@ async function sync(copies: Partial<OfflineManifests>, answers: Answers) {
   });
   stop = syncOfflineContent('me');
   await vi.waitFor(() => expect(test.sentTo('GET /offline-content/')).toHaveLength(1));
-  // Long enough for everything that follows without a timer.
+  // Long enough, because none of the following steps uses a timer.
   await new Promise(resolve => setTimeout(resolve, 30));
   const { host } = desktop;
   return {
@@ -72,7 +72,7 @@ it('deletes only what is gone, whatever the list lacks', async () => {
     },
   );
   expect(deleted).toEqual(['gone']);
-  // The host tells the service of the others once more, and they are kept up to date.
+  // The other copies are renewed with `userId`, so that the host reports them to the service again.
   expect(downloads).toMatchObject([
     ['station', { id: 's' }, [{ id: 't1' }], { userId: 'me' }],
     ['playlist', { id: 'there' }, [{ id: 't3' }], { userId: 'me' }],

@@ -19,12 +19,11 @@ type OfflineContentRecord = {
   mediaHash: string;
 };
 
-/** What the service believes to lie on the user's devices, as far as it still exists. */
+/** The items that the service lists as downloaded by the user. Deleted items are missing. */
 const getOfflineContent = () => apiClient.get<OfflineContentRecord[]>('/offline-content/');
 
 /**
- * Keeps the user's copies in step with the service: now, whenever the network is back, and twice a day.
- * Gives the way to stop it.
+ * Updates the user's downloads: now, whenever the network is back, and twice a day. Returns a function that stops it.
  */
 export function syncOfflineContent(userId: string): () => void {
   const stop = new AbortController();
@@ -49,7 +48,8 @@ export function syncOfflineContent(userId: string): () => void {
 async function syncCopies(userId: string, stop: AbortSignal) {
   const manager = getOfflineManager();
   if (!manager || isOffline() || stop.aborted) return;
-  // In this order: what the host has reported by now is in the list that is asked for next.
+  // The manifests are read before the service's list is requested: then the list contains all that the host has
+  // reported.
   const copies = listOwnCopies(await manager.getManifests(), userId).filter(
     ({ entry }) => entry.status === 'downloaded',
   );
@@ -77,16 +77,16 @@ async function syncCopy(
 ) {
   if (hash === undefined) {
     try {
-      // The list may merely lack it. Nothing is fetched twice, but the host reports again what is there.
+      // The list may be incomplete. This reports the copy again, and downloads only missing files.
       await redownloadCopy[type](id, { reportAs: userId });
     } catch (error) {
-      // The answer about its songs says nothing about the item.
+      // A 404 for the item's tracks doesn't mean that the item is gone.
       const isGone = error instanceof ApiError && error.status === 404 && error.path.endsWith(id);
       if (!isGone) throw error;
       await deleteOfflineCopy(type, id);
     }
   } else if (
-    // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
+    // A copy without a hash may be outdated, too. Files that are already on disk aren't downloaded again.
     metadata.mediaHash !== hash ||
     (type === 'station' && stationSettingsChanged(metadata, await stationsApi.fetchStation(id)))
   ) {
@@ -94,7 +94,7 @@ async function syncCopy(
   }
 }
 
-/** As the host kept it, or as the service sends it now. */
+/** From the host's manifest, or from the service. */
 type StationSettings = Record<string, unknown>;
 
 const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : []);
@@ -102,7 +102,7 @@ const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : [])
 const readStyles = (group: unknown) =>
   typeof group === 'object' && group && 'styles' in group ? toTexts(group.styles) : [];
 
-/** The service's hash does not cover what a station plays. */
+/** The service's hash doesn't depend on these settings of a station. */
 export function stationSettingsChanged(stored?: StationSettings, fresh?: StationSettings): boolean {
   if (!stored || !fresh) return false;
   const describe = ({ bpmRange, genres, languages, targetGroup }: StationSettings) =>

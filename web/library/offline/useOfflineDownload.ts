@@ -27,7 +27,7 @@ const POLL_MS = 1000;
 
 export type DownloadState = 'none' | 'downloading' | 'downloaded';
 
-/** A pre-made item is kept as the library's copy of it, which has an id of its own. */
+/** A pre-made item is downloaded as its copy in the library, which has another id. */
 function findOwnCopy(
   manifests: OfflineManifests | null,
   type: OfflineType,
@@ -40,14 +40,14 @@ function findOwnCopy(
   );
 }
 
-/** The user's copy of an item, read anew every second while it is being made. */
+/** The user's download of an item. While it is pending, it is read again every second. */
 function useOwnCopy(type: OfflineType, itemId: string, userId: string | null, isAwaited: boolean) {
   const manifests = useSyncExternalStore(subscribeOfflineManifests, getOfflineManifestsSnapshot);
   const copy = findOwnCopy(manifests, type, itemId, userId);
   const isDownloading = isAwaited || copy?.entry.status === 'downloading';
   const [, redraw] = useForceUpdate();
   useEffect(() => {
-    // Mere progress concerns nobody but this button.
+    // Mere progress only matters to this button, so other components aren't notified.
     const look = () => refreshManifests({ notifyOnMembershipChangeOnly: true }).then(redraw);
     void look();
     if (!isDownloading) return undefined;
@@ -57,7 +57,7 @@ function useOwnCopy(type: OfflineType, itemId: string, userId: string | null, is
   return copy;
 }
 
-/** What a download button shows and does for one item. */
+/** The state of a download button, and its click handler. */
 export function useOfflineDownload<Item extends DownloadableItem>(
   type: OfflineType,
   item: Item,
@@ -65,7 +65,7 @@ export function useOfflineDownload<Item extends DownloadableItem>(
 ) {
   const userId = useAppSelector(selectUserId);
   const isOffline = useIsOffline();
-  /** What the user asked for last, until the host has caught up with it. */
+  /** The last action of the user, until the manifests show its result. */
   const [wish, setWish] = useState<'download' | 'cancel' | null>(null);
   const latestAction = useRef(0);
   const keptId = useRef(item.id);
@@ -95,7 +95,7 @@ export function useOfflineDownload<Item extends DownloadableItem>(
   const cancel = async (isLatest: () => boolean) => {
     setWish('cancel');
     const isCancelled = await cancelDownload(type, copy?.id ?? keptId.current);
-    // Otherwise it had ended by then, or not begun.
+    // Nothing to cancel: the download was already finished, or not started yet.
     if (!isCancelled && isLatest()) setWish(null);
   };
 

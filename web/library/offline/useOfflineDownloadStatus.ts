@@ -14,7 +14,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 /** The item whose tracks are on screen. */
 type DownloadContext = { type?: OfflineType; id?: string };
 
-/** Whether the signed-in user has the track on disk, and whether the item's download still owes it. */
+/** Whether the user has downloaded the track, and whether it is still pending in the download of its item. */
 export function useOfflineDownloadStatus(
   trackId: string | undefined,
   { type, id }: DownloadContext | undefined = {},
@@ -31,7 +31,7 @@ export function useOfflineDownloadStatus(
   };
 }
 
-/** What an outside device plays doesn't come from this computer. */
+/** Not in zones with a streaming device: that doesn't play files of this computer. */
 export const useCanDownloadOffline = () =>
   useAppSelector(
     state => isDesktopApp() && (hasUnrestrictedAccess() || !isStreamingDeviceZone(selectCurrentZone(state))),

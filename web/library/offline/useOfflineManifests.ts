@@ -10,8 +10,8 @@ const CHANGES = [OFFLINE_MANIFESTS_CHANGED, 'online', 'offline'];
 type KnownManifests = { manifests: OfflineManifests | null; hasFailed: boolean };
 
 /**
- * What lies on this computer, read anew with every change; null until it is known. After a failed read,
- * told of by `failure`, the manifests of the one before stay.
+ * Returns the downloads on this computer, and reads them again after every change. Null until they are known. After an
+ * error, which is logged with the text `failure`, the previous ones stay.
  */
 export function useOfflineManifests(failure: string): KnownManifests | null {
   const userId = useAppSelector(selectUserId);

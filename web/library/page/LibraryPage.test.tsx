@@ -20,7 +20,7 @@ const readAddress = () => screen.getByRole('status').textContent;
 
 const open = { ...zone, authorizedStations: ['s1'], authorizedPlaylists: ['p1'] };
 
-/** The library arrives when `arrive` is called. */
+/** The service sends the library when `arrive` is called. */
 function openPage(query: string, yourLibrary: Partial<YourLibraryState> = {}) {
   let arrive = () => {};
   const arrived = new Promise<void>(resolve => (arrive = resolve));

@@ -77,17 +77,20 @@ function LibraryPageContent({ container }: PageProps) {
         )}
         {filter === 'SCHEDULES' && <YourSchedules isLibrary />}
         {filter === 'TRACKS' && <YourTracks />}
-        {/* The style sheet hides it behind any row. */}
+        {/* The style sheet hides this if a row precedes it. */}
         {filter !== 'ALL' && isSearched && <LibraryTableEmpty />}
       </div>
     </div>
   );
 }
 
-/** Of one line of chips. */
+/** Height of the bar with one line of chips, in pixels. */
 const BAR_HEIGHT = 58;
 
-/** The bar lies over the page; with more lines of chips the content has to begin further down. */
+/**
+ * Returns the height of the bar. It covers the top of the page, so with more lines of chips the content begins further
+ * down.
+ */
 function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
   const [height, setHeight] = useState(BAR_HEIGHT);
   useLayoutEffect(() => {
@@ -102,10 +105,10 @@ function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
 
 function AllItems({ container, stickyHeaderTop }: PageProps & { stickyHeaderTop: number }) {
   const newest = useAppSelector(selectPageList, shallowEqual);
-  // The search field answers first.
+  // Deferred, so that the search field responds immediately.
   const { sorted, question, isLoading, search } = useDeferredValue(newest);
   const items = useSteadyOrder(sorted, question);
-  // What another search has found is read from its beginning.
+  // Scrolls to the top when the search changes.
   useLayoutEffect(() => {
     container?.current?.scrollTo({ top: 0, behavior: 'instant' });
   }, [container, search]);

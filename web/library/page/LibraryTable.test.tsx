@@ -48,7 +48,7 @@ it('tells of every item what it is', () => {
     'Week | Schedule | — | — | 0/2',
     'Liked Songs2 tracks | Playlist | — | — | —',
   ]);
-  // The user's own marks are opened, not played from here.
+  // The list of liked tracks has no play button.
   expect(screen.getAllByRole('button', { name: 'Play' })).toHaveLength(3);
 });
 

@@ -11,7 +11,7 @@ import './LibraryTable.css';
 type LibraryTableProps = {
   items: readonly LibraryItem[];
   view: TableView;
-  /** What scrolls the page. */
+  /** The scroll container of the page. */
   scrollContainer?: RefObject<HTMLElement | null>;
   stickyHeaderTop?: number;
 };

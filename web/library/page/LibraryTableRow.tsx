@@ -43,7 +43,8 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         className={`library-row ${isList ? '' : 'is-compact'} ${isCurrent ? 'is-current' : ''}`}
         onClick={({ detail }) => {
           open();
-          // The keyboard's presses have no number. The table is gone before a second click.
+          // `detail` is 0 for keyboard clicks. The second click may be anywhere, because the first one replaces the
+          // page.
           if (detail > 0) onSecondClick(togglePlay);
         }}
       >
@@ -89,7 +90,7 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
   );
 });
 
-/** For buttons in the row, which opens its item by all other clicks. */
+/** For buttons in the row: clicks elsewhere in the row open the item. */
 const withoutRow = (work: () => void) => (event: MouseEvent) => {
   event.stopPropagation();
   work();
@@ -115,10 +116,12 @@ function Cell({ column, className = '', children }: CellProps) {
 export const fitGenreChips = (width: number | undefined, labels: readonly string[]) =>
   fitChips(width, labels, labels.length, { letter: 7.5, padding: 28, gap: 6 });
 
-/** 0 until it is known. */
+/** The width of the table in pixels; 0 until it is measured. */
 export const LibraryTableWidth = createContext(0);
 
-/** Columns that have no room for their widths all give way by the same share. */
+/**
+ * Returns the real width of the column: if the columns don't fit into the table, all of them shrink by the same factor.
+ */
 function useGenresWidth() {
   const { columns, columnVisibility, columnWidths } = useSongsTableContext();
   const tableWidth = useContext(LibraryTableWidth);

@@ -2,14 +2,14 @@ import type { LibraryFilter, LibraryOrderBy, YourLibraryState } from '../../core
 import type { OrderDirection, ViewMode } from '../../core/listTypes';
 import { withValues } from '../../core/pages/useQueryChange';
 
-/** What the page's address says about it. */
+/** The state of the page that is in the URL. */
 export type LibraryPageState = Pick<
   YourLibraryState,
   'pageSearch' | 'pageFilter' | 'pageView' | 'pageOrderBy' | 'pageOrderDirection'
 >;
 
 type Choice<T> = readonly [word: string, value: T];
-/** The first one is the default, which addresses leave out. */
+/** The first choice is the default, which is left out of the URL. */
 type Choices<T> = readonly [Choice<T>, ...Choice<T>[]];
 
 const TABS: Choices<LibraryFilter> = [
@@ -42,7 +42,7 @@ const findValue = <T>(choices: Choices<T>, word: string | null) =>
 const findWord = <T>([, ...others]: Choices<T>, value: T) =>
   others.find(([, each]) => each === value)?.[0] ?? '';
 
-/** What an address can't mean counts as the default. */
+/** Invalid parameters count as the default. */
 export const readAddress = (query: URLSearchParams): LibraryPageState => ({
   pageSearch: query.get('search') ?? '',
   pageFilter: findValue(TABS, query.get('tab')),
@@ -51,7 +51,7 @@ export const readAddress = (query: URLSearchParams): LibraryPageState => ({
   pageOrderDirection: findValue(DIRECTIONS, query.get('dir')),
 });
 
-/** Says in the address what the page shows; parameters that it doesn't know stay. */
+/** Writes the page's state to the URL parameters, and keeps parameters that it doesn't know. */
 export const writeAddress = (query: URLSearchParams, page: LibraryPageState) =>
   withValues(query, {
     search: page.pageSearch,

@@ -13,7 +13,7 @@ type LibraryHeaderCellProps = Pick<TableHeaderProps, 'width' | 'columnKey' | 'on
   sortKey?: LibraryOrderBy;
 };
 
-/** Sorts the page, whose menu and address tell the same order. */
+/** Sorts the whole page: its sort menu and the URL follow. */
 function LibraryHeaderCell({ box = 'plain', label, ...cell }: LibraryHeaderCellProps) {
   const dispatch = useAppDispatch();
   const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderBy);
@@ -66,7 +66,7 @@ function LibraryZonesHeader(props: ResizeProps) {
   return <LibraryHeaderCell {...props} label={label} sortKey="enabledZones" />;
 }
 
-/** Rows draw the cells themselves. */
+/** Without cell components: `LibraryTableRow` renders the cells. */
 export const LIBRARY_TABLE_COLUMNS = [
   {
     key: 'title',

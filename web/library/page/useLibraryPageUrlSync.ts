@@ -11,20 +11,19 @@ import { selectLibraryStatus } from '../rows/libraryStatus';
 import { readAddress, writeAddress, type LibraryPageState } from './libraryAddress';
 
 /**
- * The page opens as its address says, and the address follows what the page shows. Says whether the page is open:
- * drawn before that, its list would show in another order first.
+ * Reads the state of the page from the URL when it opens, and then writes every change to the URL. Returns whether the
+ * state has been read: before that, the list would render in another order.
  */
 export function useLibraryPageUrlSync(): boolean {
   const dispatch = useAppDispatch();
   const [isOpen, setIsOpen] = useState(false);
   const [address] = useSearchParams();
-  // Before the first paint.
   useLayoutEffect(() => {
     dispatch(openPage(readAddress(address)));
-    // oxlint-disable-next-line react/set-state-in-effect -- before anything is painted
+    // oxlint-disable-next-line react/set-state-in-effect -- runs before the first paint
     setIsOpen(true);
     return () => void dispatch(yourLibraryActions.resetPageFilters());
-    // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
+    // oxlint-disable-next-line react/exhaustive-deps -- the URL is read only when the page opens
   }, [dispatch]);
 
   useFiltersInUrl(writePage);
@@ -41,7 +40,7 @@ const writePage = ({ yourLibrary }: RootState, before: URLSearchParams) => write
 const openPage =
   (page: LibraryPageState): AppThunk<void> =>
   dispatch => {
-    // The visit before may have ended with the application, and its choices are kept.
+    // Filters of the last visit are still persisted if the application was closed on this page.
     dispatch(yourLibraryActions.resetPageFilters());
     dispatch(yourLibraryActions.setPageSearch({ search: page.pageSearch }));
     dispatch(yourLibraryActions.setPageFilter({ filter: page.pageFilter }));
@@ -61,7 +60,7 @@ const TAB_LISTS: Partial<Record<LibraryFilter, TabList>> = {
   SCHEDULES: { list: 'mySchedules', select: selectMySchedules },
 };
 
-/** The chosen tab has nothing to show, and that is certain. */
+/** Whether the list of the selected tab is loaded, and empty. */
 function selectIsTabEmpty(state: RootState): boolean {
   const tab = TAB_LISTS[state.yourLibrary.pageFilter];
   if (!tab || tab.select(state).length > 0) return false;

@@ -3,7 +3,7 @@ import { useAppSelector } from '../../core/store/hooks';
 
 type Item = { id: string };
 
-/** Those that were shown stay in their order; new ones follow whatever they follow in the sorted list. */
+/** Keeps the order of items that are already shown. A new item follows its predecessor in the sorted list. */
 function keepPlaces<T extends Item>(shown: readonly T[], sorted: readonly T[]): T[] {
   const newest = new Map(sorted.map(item => [item.id, item]));
   const known = new Set(shown.map(({ id }) => id));
@@ -17,8 +17,8 @@ function keepPlaces<T extends Item>(shown: readonly T[], sorted: readonly T[]): 
 }
 
 /**
- * Whatever another computer renames stays where it is: no row moves under the pointer. The list is sorted anew by
- * another question, and by the first answer after the page was opened.
+ * Keeps the order when data is refreshed, so that no row moves under the pointer. Sorts again after the first load, and
+ * when filter, search or sort order change.
  */
 export function useSteadyOrder<T extends Item>(sorted: readonly T[], question: string): readonly T[] {
   const isOpening = useIsOpening();
@@ -30,7 +30,7 @@ export function useSteadyOrder<T extends Item>(sorted: readonly T[], question: s
   return items;
 }
 
-/** Opening, the page asks for its lists. */
+/** True until the lists that the page requests when it opens are loaded. */
 function useIsOpening() {
   const areAwaited = useAppSelector(({ yourLibrary: { loads } }) =>
     Object.values(loads).some(({ awaited }) => awaited),

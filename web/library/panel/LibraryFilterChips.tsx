@@ -15,7 +15,7 @@ import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 
-/** Once one is chosen, only that one and the way back show. */
+/** While a filter is active, only its chip is shown, and a button that clears it. */
 export function LibraryFilterChips() {
   const { t } = useTranslation('home');
   const isOffline = useIsOffline();

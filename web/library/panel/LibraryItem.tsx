@@ -19,7 +19,7 @@ import './LibraryItem.css';
 
 type LibraryItemProps = { item: PanelItem; collapsed: boolean };
 
-/** A row of the panel; a bare cover where the panel is collapsed. */
+/** A row of the panel. If the panel is collapsed, only the cover. */
 export const LibraryItem = memo(function LibraryItem({ item, collapsed }: LibraryItemProps) {
   const { t } = useTranslation('playlist');
   const { togglePlay, open, start, kind, ...display } = useLibraryItem(item);
@@ -49,7 +49,7 @@ export const LibraryItem = memo(function LibraryItem({ item, collapsed }: Librar
 export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { item: PanelItem }) {
   const { t } = useTranslation('playlist');
   const { open, start, kind, isCurrent } = useLibraryItem(item);
-  // Among nothing but schedules, that word says nothing.
+  // In a list of schedules, the word "Schedule" would be redundant.
   const isKindKnown =
     useAppSelector(({ yourLibrary }) => yourLibrary.filter !== 'ALL') && kind === 'Schedule';
   const creator = getCreatorName(item) && `• ${getCreatorName(item)}`;
@@ -71,7 +71,7 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
 const openOrPlay = (open: () => void, start: () => void) => (event: MouseEvent) => {
   if (event.detail > 1) return;
   open();
-  // The keyboard's presses have no number. A drawer closes between the two clicks.
+  // `detail` is 0 for keyboard clicks. In a drawer the second click may be anywhere, because the first one closes it.
   if (event.detail > 0) onSecondClick(start, isWindowUpTo('drawers') ? undefined : event.currentTarget);
 };
 
@@ -81,7 +81,7 @@ type CardProps = {
   title: string;
   subtitle: string;
   isCurrent: boolean;
-  /** Its page is open. */
+  /** The page of this item is open. */
   isHighlighted: boolean;
   isDownloaded?: boolean;
   onClick: (event: MouseEvent) => void;

@@ -20,7 +20,7 @@ import { LibraryPanelList } from './LibraryPanelList';
 import { LibraryViewMenu } from './LibraryViewMenu';
 import './LibraryPanel.css';
 
-/** Nothing lies over the panel's foot there. */
+/** On these pages nothing covers the bottom of the panel, so the list needs less padding there. */
 const PAGES_WITH_LESS_ROOM: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.LOCATIONS];
 
 /** The user's library beside every page. */
@@ -30,7 +30,7 @@ export function LibraryPanel() {
   const { pathname } = useLocation();
   const list = useRef<HTMLDivElement>(null);
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
-  // A drawer that closes keeps its look until it has gone.
+  // Never collapsed in a drawer: otherwise the panel would change its look while the drawer closes.
   const isInDrawer = useIsWindowUpTo('drawers');
   const isCollapsed = useAppSelector(selectIsLibraryCollapsed) && !isInDrawer;
 

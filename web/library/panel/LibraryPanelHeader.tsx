@@ -10,7 +10,7 @@ import { isWindowUpTo, useIsWindowUpTo } from '../../kit/screen/windowWidth';
 
 type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 
-/** All of it leads to the library's page, except for the other buttons. */
+/** A click on the header opens the library page, except on its other buttons. */
 export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHeaderProps) {
   const { t } = useTranslation('navbar');
   const dispatch = useAppDispatch();
@@ -47,7 +47,7 @@ export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHead
     );
   }
   return (
-    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the button for it
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events -- keyboards use the button
     <header className="library-panel-header" onClick={onOpenPage}>
       <IconButton label={t('Collapse your library')} icon={<CollapsePanelIcon />} onClick={toggle} />
       <h2 className="library-panel-title">{t('Your Library')}</h2>
@@ -57,7 +57,7 @@ export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHead
   );
 }
 
-/** Asked once: a window that was opened small is a phone's or a tablet's. */
+/** Read only once: a window that is narrow at the start belongs to a phone or tablet. */
 const wasNarrowAtStart = isWindowUpTo('drawers');
 
 function LibraryCloseButton() {

@@ -13,7 +13,7 @@ import { usePanelItems, type PanelItem } from './usePanelItems';
 import './LibraryPanelList.css';
 
 type LibraryPanelListProps = {
-  /** What the list stands in. */
+  /** The element around the list. */
   list: RefObject<HTMLElement | null>;
   isCollapsed: boolean;
   /** In pixels. */
@@ -22,12 +22,12 @@ type LibraryPanelListProps = {
 
 export function LibraryPanelList({ list, isCollapsed, listBottomPadding }: LibraryPanelListProps) {
   const { t } = useTranslation('errors');
-  // The search field answers first.
+  // Deferred, so that the search field responds immediately.
   const { items, isLoading, question } = useDeferredValue(usePanelItems());
   const chosenView = useAppSelector(({ yourLibrary }) => yourLibrary.view);
   const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.search.trim() !== '');
   const view = isCollapsed ? 'LIST' : chosenView;
-  // The answer to another question is read from its beginning.
+  // Scrolls to the top when filter, search or sort order change.
   useLayoutEffect(() => {
     list.current?.firstElementChild?.scrollTo({ top: 0, behavior: 'instant' });
   }, [list, question]);
@@ -75,7 +75,7 @@ function CardGrid({ items, listBottomPadding }: { items: PanelItem[]; listBottom
   );
 }
 
-/** In a drawer, the panel makes way for the page that has been chosen. */
+/** In a drawer, a click on an item also closes the panel. */
 function Choice({ children }: { children: ReactNode }) {
   const dispatch = useAppDispatch();
   const isInDrawer = useIsWindowUpTo('drawers');
@@ -90,7 +90,7 @@ function Choice({ children }: { children: ReactNode }) {
   );
 }
 
-/** Two lines of text in the shares of a row that they take. */
+/** The skeletons of each view. `lines` are the widths of the two lines of text. */
 const SHAPES: Record<ViewMode, { count: number; cover?: number | string; lines: [string, string] }> = {
   LIST: { count: 6, cover: 48, lines: ['70%', '45%'] },
   COMPACT: { count: 7, lines: ['70%', '40%'] },

@@ -17,7 +17,7 @@ const VIEWS = [
 
 const ORDERS: LibraryOrderBy[] = ['id', 'name', 'type', 'createdBy'];
 
-/** Order and look of the panel's list. */
+/** The menu for sort order and view of the panel's list. */
 export function LibraryViewMenu() {
   const { t } = useTranslation(['order', 'navbar']);
   const dispatch = useAppDispatch();
@@ -31,7 +31,7 @@ export function LibraryViewMenu() {
   });
   const { Icon } = VIEWS.find(each => each.view === view) ?? VIEWS[1];
   const views = VIEWS.map(each => ({
-    // The menu stays open: looks are tried out.
+    // With the prefix of search fields, a click keeps the menu open, so that the user can try the views.
     key: `${SEARCH_KEY_PREFIX}${each.view}`,
     className: `library-view-choice ${each.view === view ? 'is-chosen' : ''}`,
     label: (

@@ -10,24 +10,24 @@ import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 
 export type PanelItem = LibraryItem & {
-  /** The user has a copy of it on this computer. */
+  /** The user has downloaded the item. */
   __offlineDownloaded?: boolean;
 };
 
 const markDownloaded = (item: LibraryItem): PanelItem => ({ ...item, __offlineDownloaded: true });
 
-/** The copies of this computer that the filter lets through. */
+/** The types of downloaded items that each filter shows while offline. */
 const OFFLINE_TYPES: Partial<Record<LibraryFilter, LibraryItem['type'][]>> = {
   ALL: ['STATION', 'PLAYLIST'],
   STATIONS: ['STATION'],
   PLAYLISTS: ['PLAYLIST'],
 };
 
-/** What the panel lists: the library, or without a network what lies on this computer. */
+/** The items of the panel: the library, or only the downloads while the desktop application is offline. */
 export function usePanelItems(): {
   items: PanelItem[];
   isLoading: boolean;
-  /** What was asked for, as one text. */
+  /** Filter, sort order and search in one string, to notice when one of them changes. */
   question: string;
 } {
   const hasOnlyCopies = useIsDesktopOffline();

@@ -13,11 +13,11 @@ import { getCreatorName, type MediaItem } from '../../media/mediaItem';
 import './LibraryRow.css';
 
 export type LibraryRowProps = {
-  /** Follows the search text of the library page. */
+  /** The row is on the library page: the search there filters it. */
   isLibrary?: boolean;
 };
 
-/** On the library page, the items that its search text leaves; elsewhere all. */
+/** Returns a function that filters items by the search on the library page. Elsewhere it returns all items. */
 export function useLibrarySearch(isLibrary: boolean) {
   const search = useAppSelector(({ yourLibrary }) => (isLibrary ? yourLibrary.pageSearch : ''));
   return useCallback(
@@ -27,7 +27,7 @@ export function useLibrarySearch(isLibrary: boolean) {
   );
 }
 
-/** The second line of cards whose kind the row's title has told already. */
+/** For the second line of cards in rows whose title already names the type. */
 export function useCreatorDescription() {
   const { t } = useTranslation('home');
   return useCallback(
@@ -45,7 +45,7 @@ type Titles = { title: string; titleEyebrow?: string };
 type RowProps = Titles & {
   items: readonly MediaItem[];
   getDescription?: (item: MediaItem) => string;
-  /** Brand admins see how many there are. */
+  /** Shows the number of items to brand admins. */
   isCounted?: boolean;
 };
 
@@ -67,7 +67,7 @@ export const WaitingRow = (titles: Titles) => (
   <ExpandableItemList horizontalScroll displaySkeletons items={NO_ITEMS} {...titles} />
 );
 
-/** Keeps the place of a row that did not load. */
+/** Takes the place of a row that failed to load. */
 export function FailedRow({ onRetry, ...titles }: Titles & { onRetry: () => void }) {
   const error = (
     <div className="failed-row" role="alert">

@@ -8,7 +8,7 @@ import type { LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';
 import { isCreatedByUser } from './stationGroups';
 
-/** Playlists by the user, by the service's curators or the brand for the user, and saved pre-made ones. */
+/** Playlists that the user has created, that curators or the brand have made for the user, and saved pre-made ones. */
 export function YourPlaylists({ isLibrary = false }: LibraryRowProps) {
   const { t } = useTranslation('home');
   const user = useAppSelector(selectUser);

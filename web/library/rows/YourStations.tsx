@@ -42,7 +42,7 @@ export function YourStations({
   ] as const;
   const wanted = rows.filter(({ group, isWanted }) => isWanted && groups.includes(group));
 
-  // The brand's row alone has no say while nothing is known.
+  // A page with only the brand's row shows neither skeletons nor an error for it.
   const hasOwnRows = wanted.some(({ group }) => group !== 'admin');
   if (status === 'waiting') {
     return hasOwnRows && wanted.map(({ group, title }) => <WaitingRow key={group} title={title} />);

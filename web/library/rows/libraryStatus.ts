@@ -6,14 +6,14 @@ import type { RootState } from '../../core/store/rootState';
 
 type List = Exclude<keyof YourLibraryState['loads'], 'syncablePlaylists'>;
 
-/** Everybody but brand admins sees what the current zone may play, and so has to wait for that, too. */
+/** All users except brand admins only see what the current zone may play, so they also wait for the zone. */
 export function selectLibraryStatus(state: RootState, list: List): ListStatus {
   const { currentZone, loading } = state.zones;
   if (!selectIsBrandAdmin(state) && !currentZone && loading) return 'waiting';
   return listStatus(state.yourLibrary, list);
 }
 
-/** `visible` is what of the list is shown to the user. */
+/** `visible`: the part of the list that the user sees. */
 export function useLibraryStatus(list: List, visible: readonly unknown[]): ListStatus {
   const status = useAppSelector(state => selectLibraryStatus(state, list));
   return visible.length > 0 ? 'filled' : status;
@@ -22,7 +22,7 @@ export function useLibraryStatus(list: List, visible: readonly unknown[]): ListS
 const isZoneMissing = (state: RootState) =>
   !selectIsBrandAdmin(state) && state.zones.zones.length === 0 && state.zones.hasFailed;
 
-/** A list that never came looks like an empty one, and so does one without the zone that may play it. */
+/** Whether lists, or the zones that decide what is visible, failed to load. Otherwise the library would look empty. */
 export const selectHasFailedLists = (state: RootState) =>
   isZoneMissing(state) ||
   (['myStations', 'myPlaylists', 'mySchedules'] as const).some(

@@ -29,7 +29,7 @@ export function draw(
   { auth, ...state }: State = {},
   answers: Answers = {},
   address: To = '/',
-  /** What the browser keeps with the address. */
+  /** The state of the history entry. */
   kept?: unknown,
 ) {
   const made = createTestStore({
@@ -50,7 +50,7 @@ export function draw(
   return { ...made, ...render(content, { wrapper }) };
 }
 
-/** What a reader sees: a line for each row, its title first and then its cards. */
+/** Returns a line for each row: its title and the names of its cards. "…" stands for skeletons. */
 export const readRows = () =>
   [...document.querySelectorAll('section')].map(section => {
     const texts = [...section.querySelectorAll('.playlist-section-eyebrow, h2')].map(

@@ -3,7 +3,7 @@ import { formatFullName, getRecordId } from '../../core/auth/userRules';
 import { comparable } from '../../core/comparable';
 import type { Station } from '../../core/stations/stationTypes';
 
-/** Creators are named by e-mail address, id or full name, and at times with other words around them. */
+/** `createdBy` is an e-mail address, an id or a full name. The first two may have other words around them. */
 export function isCreatedByUser(createdBy: string | undefined, user: User | null): boolean {
   const creator = comparable(createdBy);
   if (!creator || !user) return false;
@@ -17,13 +17,13 @@ export const isBrandStation = ({ createdBy, userCreated }: Station, user: User |
 
 const NUMBERED_NAME_PATTERN = /^(.+) \((\d+)\)$/s;
 
-/** "Morning (2)" is the second Morning. */
+/** Splits "Morning (2)" into "Morning" and 2. */
 function readName(name: string) {
   const [, base, number] = NUMBERED_NAME_PATTERN.exec(name.trim()) ?? [];
   return base === undefined ? { base: name.trim() } : { base: base.trim(), number: Number(number) };
 }
 
-/** Numbered copies follow the item that they were copied from, when that is there. */
+/** Moves numbered copies behind their original, if the list contains it. */
 export function orderNumberedCopies<T extends { name: string }>(items: readonly T[]): T[] {
   const named = items.map(item => ({ item, ...readName(item.name) }));
   const copies = new Map<string, typeof named>();
@@ -36,16 +36,19 @@ export function orderNumberedCopies<T extends { name: string }>(items: readonly 
   return others.flatMap(({ item, base, number }) => {
     if (number !== undefined) return item;
     const followers = copies.get(base) ?? [];
-    // Of two items with one name, the first has them.
+    // If two originals have the same name, only the first one gets the copies.
     copies.delete(base);
     return [item, ...followers.toSorted((a, b) => (a.number ?? 0) - (b.number ?? 0)).map(copy => copy.item)];
   });
 }
 
-/** Shorter descriptions are alike by chance. */
+/** Shorter descriptions may be equal by chance. */
 const MIN_MATCH_DESCRIPTION_LENGTH = 40;
 
-/** A brand station with an own station's description is a version of it and stands beside it. */
+/**
+ * A brand station with the same description as one of the user's stations counts as a version of it, and moves next to
+ * it.
+ */
 function attachByDescription(own: Station[], brand: Station[]) {
   const isTelling = (description: string) => description.length >= MIN_MATCH_DESCRIPTION_LENGTH;
   const attached = new Map<string, Station[]>();
@@ -69,7 +72,7 @@ function attachByDescription(own: Station[], brand: Station[]) {
 
 type StationGroups = Record<'brand' | 'own' | 'saved', Station[]>;
 
-/** The library's stations by where they come from: the brand, the user, or pre-made ones. */
+/** Groups the library's stations by origin: the brand, the user, or pre-made ones. */
 export function groupLibraryStations(stations: readonly Station[], user: User | null): StationGroups {
   const ownNames = new Set(
     stations

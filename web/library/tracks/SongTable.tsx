@@ -15,7 +15,7 @@ type SongTableProps = Omit<SongsTableProps<Track>, 'items' | 'renderItem' | 'vie
   hideIndex?: boolean;
 };
 
-/** Tracks that the user sorts, and that play in the order on screen. */
+/** A table of tracks that the user can sort. The tracks play in the order on screen. */
 export function SongTable({ tracks, view, hideIndex, ...table }: SongTableProps) {
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   const songs = useMemo(
@@ -52,11 +52,11 @@ type SongRowProps = RowSelectionProps & {
   songs: Track[];
   view: TableView;
   hideIndex?: boolean;
-  /** Without them those of the table's columns. */
+  /** Default: the cells of the table's columns. */
   cells?: TrackRowCells;
 };
 
-/** A track that plays with those around it. */
+/** A row of a list that plays in the order on screen. */
 export const SongRow = memo(function SongRow({ cells, ...row }: SongRowProps) {
   const { songs, index, selectedTrackIds } = row;
   const columnCells = useRowCells();

@@ -1,19 +1,16 @@
 import './columnBox.css';
 
 type ColumnBox = {
-  /** Of the free room, as long as the column has no width. */
+  /** The share of the free space, while the column has no width of its own. */
   share?: number;
-  /** The column is exactly as wide as it says, or this many pixels. */
+  /** The width in pixels while the column has none of its own. Such columns neither grow nor shrink. */
   fixed?: number;
-  /** Whatever width the column has. */
+  /** Uses `share` even if the column has a width. */
   keepsShare?: boolean;
   align?: 'middle' | 'end';
 };
 
-/**
- * The room of a column, the same for its title and its cells, so that they stand in line. Whether a column shows
- * at all is said by the table's list of columns.
- */
+/** The layout of each column. Its title and its cells share it, so that they are aligned. */
 const COLUMN_BOXES = {
   index: { fixed: 48, align: 'middle' },
   title: { share: 8 },

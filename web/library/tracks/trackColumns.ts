@@ -8,7 +8,7 @@ import type { SongsTableColumn } from './table/songsTableTypes';
  * `[TRACK_COLUMNS.index, { ...TRACK_COLUMNS.title, minWidth: 130 }, …]`.
  */
 export const TRACK_COLUMNS = {
-  // The row itself draws its number.
+  // Without a cell component: the row renders its number itself.
   index: {
     key: 'index',
     headerComponent: TableHeaders.Index,
@@ -122,6 +122,6 @@ export const TRACK_COLUMNS = {
     defaultWidth: 180,
     minWidth: 150,
   },
-  // It stands below the menu that chooses the columns.
+  // Without a title: the column menu is above it.
   actions: { key: 'actions', cellComponent: SongViewCells.Actions, alwaysVisible: true },
 } satisfies Record<string, SongsTableColumn<SongViewCellProps>>;

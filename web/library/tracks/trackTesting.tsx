@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { ServedTrack } from '../../core/tracks/trackTypes';
 
-// For tests of what stands on the table of tracks.
+// For tests of components that use the table of tracks.
 
 export const song = (id: string, more: ServedTrack = {}) =>
   normalizeTrack({ id, title: `Song ${id}`, artistName: `Artist ${id}`, ...more });
@@ -13,7 +13,7 @@ export function findRow(title: string): HTMLElement {
   return row;
 }
 
-/** As a mouse does it: the press selects, the second click plays. */
+/** Fires the events of a double click with a mouse. */
 export function doubleClick(target: Element) {
   fireEvent.mouseDown(target);
   fireEvent.click(target, { detail: 1 });

@@ -11,14 +11,14 @@ type HeaderCellProps<Key> = Omit<TableHeaderProps, 'onSort' | 'sortColumn'> & {
   sortColumn?: Key | null;
   box: ColumnBoxName;
   title: ReactNode;
-  /** Read out, for a title that is a picture. */
+  /** Announced by screen readers if the title is an icon. */
   label?: string;
   sortKey?: Key;
-  /** Other sorts that light the title. */
+  /** Also highlights the title for another sort key. */
   isSortedToo?: boolean;
 };
 
-/** The title of a column: sorts by it, and its right edge resizes it. */
+/** The title of a column. A click sorts the table; dragging the right edge resizes the column. */
 export function HeaderCell<Key extends string = SortKey>({
   box,
   title,

@@ -4,7 +4,7 @@ import { Icon } from '../../../kit/icons/Icon';
 
 type SaveSortButtonProps = { onSave: () => void; isSaving: boolean };
 
-/** Makes the sorted order the list's own. */
+/** Saves the order on screen as the order of the list. */
 export function SaveSortButton({ onSave, isSaving }: SaveSortButtonProps) {
   const { t } = useTranslation('playlist');
   const label = t('Save sort order');

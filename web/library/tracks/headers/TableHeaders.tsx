@@ -25,7 +25,7 @@ const TableHeaderIndex = ({ width }: TableHeaderProps) => (
   </div>
 );
 
-/** Played stations, playlists and schedules have a name instead. */
+/** Tables of played stations, playlists and schedules have the title "Name" instead. */
 function TableHeaderTitle(props: TableHeaderProps) {
   const { columnKey, sortColumn } = props;
   if (columnKey === 'name') {
@@ -103,10 +103,10 @@ const TableHeaderDateAdded = (props: TableHeaderProps) => (
   <TextHeader {...props} columnKey={undefined} box="added" textKey="Date Added" />
 );
 
-/** Over cells that need no title. */
+/** For columns without a title. */
 const TableHeaderSpace = ({ width }: TableHeaderProps) => <div {...columnBox('marks', width)} />;
 
-/** For the columns of a table. */
+/** For the `headerComponent` of a column. */
 export const TableHeaders = {
   Index: TableHeaderIndex,
   Title: TableHeaderTitle,

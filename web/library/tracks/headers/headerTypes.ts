@@ -3,16 +3,16 @@ import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from '../sorting/sortTracks';
 
 export type TableHeaderProps = {
-  /** Without it the titles can't be pressed. */
+  /** Without it the titles can't be clicked. */
   onSort?: (sortKey: SortKey) => void;
-  /** Stores the present order as the list's own; offered beside the sorted title. */
+  /** Saves the order on screen as the order of the list; the sorted title gets a button for it. */
   onSave?: () => void;
   isSaving?: boolean;
   isList?: boolean;
   sortColumn?: SortKey | null;
   sortDirection?: OrderDirection;
   width?: number;
-  /** Only of columns that can be resized. */
+  /** Only set for columns that can be resized. */
   columnKey?: string;
   onResizeStart?: (columnKey: string, event: PointerEvent) => void;
 };

@@ -16,8 +16,8 @@ type MenuOpener = {
 const isOnline = () => !isOffline();
 
 /**
- * Opens the menu of a row: that of its track, or of all selected ones when it is one of several. One element for
- * both, so that a selection doesn't draw every row from scratch.
+ * Opens the menu of a row: for its track, or for all selected tracks if it is one of several. Both use the same
+ * element, so that a selection doesn't remount every row.
  */
 export const SongMenu = ({
   trigger,

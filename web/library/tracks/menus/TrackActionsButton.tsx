@@ -4,7 +4,7 @@ import { SongMenu, type SongMenuProps } from './SongMenu';
 
 type TrackActionsButtonProps = SongMenuProps & {
   label: string;
-  /** Nobody points at it. */
+  /** The row has not been hovered or focused yet, so the button has no icon. */
   isUntouched: boolean;
 };
 

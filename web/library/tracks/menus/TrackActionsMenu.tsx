@@ -27,7 +27,7 @@ import { usePlaylistEntries } from '../../../playback/queue/usePlaylistEntries';
 import type { TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 
-/** What can be done with a track: hands its entries to `children`. */
+/** Passes the menu entries for a track to `children`. */
 export function TrackActionsMenu({
   track,
   playlist,
@@ -117,11 +117,11 @@ export function TrackActionsMenu({
 
   if (isExternalTrack(track)) return show(joinMenuGroups([toPlaylist, removal]));
   const entries = joinMenuGroups([toPlaylist, like, ban, station, removal, queue], [report]);
-  // Outside players may tell a song without its id.
+  // Streaming devices may report a track without its id, which all entries need.
   return show(isServedTrack(track) ? entries : entries.map(entry => entry && { ...entry, disabled: true }));
 }
 
-/** The same menu for whatever else shows a track: cards, players, the details panel. */
+/** The same menu for cards, players and the details panel. */
 export const TrackItemMenu = ({ item, children }: { item: TrackMenuProps['track']; children: ShowMenu }) => (
   <TrackActionsMenu track={item}>{children}</TrackActionsMenu>
 );

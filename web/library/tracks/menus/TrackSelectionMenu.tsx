@@ -26,7 +26,7 @@ import {
   removeFromPlaylist,
 } from './trackOperations';
 
-/** The same for all selected tracks together. */
+/** Passes the menu entries for several selected tracks to `children`. */
 export function TrackSelectionMenu({
   children: show,
   ...selection
@@ -34,7 +34,7 @@ export function TrackSelectionMenu({
   const { selectedTrackIds, playlist, canEdit } = selection;
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
-  // Those that wait for a licence can't be played, and so neither liked nor banned.
+  // Tracks that are still being licensed can't be played, liked or banned.
   const playableIds = selectedTrackIds.filter(isInternalTrackId);
   const hasPlayable = playableIds.length > 0;
   const areAll = (isMarked: typeof selectIsTrackLiked) => (state: RootState) =>

@@ -3,7 +3,7 @@ import type { RowPlaylist } from '../rows/songViewTypes';
 
 export type TrackMenuProps = {
   track: Track;
-  /** Where its row stands, also the lists of liked and banned tracks. */
+  /** The playlist that the row is in, or the list of liked or banned tracks. */
   playlist?: RowPlaylist;
   /** The user may edit that playlist. */
   canEdit?: boolean;

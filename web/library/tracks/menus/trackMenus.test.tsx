@@ -60,7 +60,7 @@ const openSubmenu = async (name: string) => {
   const entry = screen.getByText(name).closest('li') ?? document.body;
   fireEvent.mouseEnter(entry);
   for (const inner of entry.children) fireEvent.mouseEnter(inner);
-  // A busy machine takes its time.
+  // The submenu opens after a delay, which may be long on a busy machine.
   await screen.findByRole('menuitem', { name: 'New playlist' }, { timeout: 10_000 });
 };
 

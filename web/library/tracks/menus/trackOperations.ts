@@ -24,8 +24,8 @@ import {
 import { putIntoQueue } from '../../../playback/queue/changeQueue';
 import type { SelectionMenuProps } from './trackMenuTypes';
 
-// What the entries of the track menus do. Unless it says so, a refusal shows nothing: what was done before it
-// stays.
+// The actions of the track menus. Unless a comment says otherwise, errors are only logged, and earlier steps aren't
+// undone.
 
 const translate = (key: string, values?: Record<string, string>) =>
   i18next.t(key, { ns: 'playlist', ...values });
@@ -37,7 +37,7 @@ const SAVED_TEXTS: Record<LikeBanChange, string> = {
   unban: 'Removed from Banned Songs',
 };
 
-/** Only this one list changes, and only once the service has answered. */
+/** Changes only this one list, and only after the response. */
 export const changeMark =
   (track: Track, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -69,7 +69,7 @@ export const changeMarks =
     }
   };
 
-/** Gives the new station's id. A refusal is told. */
+/** Resolves to the id of the new station. Errors are shown to the user. */
 export const createStationFromTrack = ({ id, title }: Track): Promise<string | undefined> =>
   shareRun(`station from track ${id}`, async () => {
     const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
@@ -83,7 +83,7 @@ export const createStationFromTrack = ({ id, title }: Track): Promise<string | u
     }
   });
 
-/** A refusal is told, and gives false. What was removed beside it leaves the list nevertheless. */
+/** Resolves to false and shows an error if not all tracks could be removed. The others disappear from the list. */
 export const removeFromPlaylist =
   (
     playlistId: string,
@@ -99,7 +99,7 @@ export const removeFromPlaylist =
     if (currentSession() !== session) return false;
 
     const removed = ids.filter((_, at) => outcomes[at]?.status === 'fulfilled');
-    // The user may look at another playlist by now.
+    // The user may have opened another playlist meanwhile.
     if (getState().playlist.playlist?.id === playlistId) {
       for (const id of removed) dispatch(playlistActions.removeTrack({ id }));
     }
@@ -116,7 +116,7 @@ export const removeFromPlaylist =
     return false;
   };
 
-/** The records of the selected tracks, as far as the page knows them; without a selection the menu's own track. */
+/** Returns the selected tracks, as far as the page knows them. Without a selection it is the track of the menu. */
 const findSelected =
   ({ selectedTrackIds, items = [], track }: SelectionMenuProps): AppThunk<Track[]> =>
   (_, getState) => {

@@ -8,9 +8,9 @@ import type { SongViewCellProps } from './songViewTypes';
 
 type Offer = {
   label: string;
-  /** Why it can't be pressed now. */
+  /** Why the button is disabled. */
   refusal?: string;
-  /** Only previews explain themselves without one. */
+  /** The reason why the button is disabled, or that it plays a preview. */
   tooltip?: string;
 };
 
@@ -21,12 +21,12 @@ type PlayOfferProps = Pick<
   children: (offer: Offer) => ReactNode;
 };
 
-/** Draws a play button of a row, with what it says and whether it can be pressed, if there is something to hear. */
+/** Passes the texts of a row's play button to `children`. Renders nothing if there is nothing to play. */
 export function PlayOffer(row: PlayOfferProps) {
   const { song, context, isSkipped, isCurrent } = row;
   if (isSkipped) return null;
   if (context?.previewTrack || isExternalTrack(song)) return <PreviewOffer {...row} />;
-  // A pre-made playlist is played as a whole.
+  // Rows of a pre-made playlist have no context, because it only plays as a whole.
   if (!context && !isCurrent) return null;
   return <MusicOffer {...row} />;
 }

@@ -63,7 +63,7 @@ function show({ more, state, answers }: Start = {}) {
 }
 
 const press = (target: Element, key: string) => {
-  // A browser turns an Enter that nobody took into a click on a button.
+  // Browsers click a focused button on Enter, unless a handler has prevented the default.
   if (fireEvent.keyDown(target, { key }) && target.matches('button')) fireEvent.click(target, { detail: 0 });
 };
 

@@ -12,22 +12,22 @@ import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
 import './SongView.css';
 
-/** Elsewhere the buttons of a row always show. Kept, since making it takes longer than asking it. */
+/** Without hover, the buttons of a row are always visible. Cached, because `matchMedia()` is slow. */
 let hoverQuery: MediaQueryList | undefined;
 const canHover = () => (hoverQuery ??= matchMedia('(hover: hover)')).matches;
 
-/** Buttons in the row, and menus that they opened, keep their presses for themselves. */
+/** False for clicks on buttons in the row, and in menus that they have opened. */
 function isOnRowItself({ target, currentTarget }: MouseEvent) {
   if (!(target instanceof Element) || !currentTarget.contains(target)) return false;
   const control = target.closest('button, a, input, [role="button"]');
   return !control || !currentTarget.contains(control) || control.matches('.song-row-button');
 }
 
-/** Chips that are no buttons look like those that are. */
+/** Excludes all chips: some are buttons, and the others look the same. */
 const startsTrack = (event: MouseEvent) =>
   isOnRowItself(event) && event.target instanceof Element && !event.target.closest('.chip, .tag-chip');
 
-/** The row of every list of tracks; `SongsTable.tsx` tells how a page draws it. */
+/** A row in any list of tracks. `SongsTable.tsx` explains how a page renders it. */
 export const SongView = memo(function SongView({
   fields = [],
   fieldWidths = [],
@@ -96,7 +96,7 @@ export const SongView = memo(function SongView({
         if (!event.repeat) onPlay();
       }}
     >
-      {/* For the keyboard and for those who hear the page; the mouse has the whole row. */}
+      {/* For keyboards and screen readers. With a mouse, the whole row can be clicked. */}
       <button type="button" className="song-row-button" aria-label={`${song.title}, ${song.artistName}`} />
       {index !== undefined && !row.hideIndex && !isMobile && (
         <SongViewIndex {...cell} index={index} width={indexWidth} />

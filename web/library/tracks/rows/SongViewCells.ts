@@ -12,7 +12,7 @@ import {
 } from './textCells';
 import { SongViewTitle, SongViewTitleWithCover, SongViewTitleWithPlayableCover } from './titleCells';
 
-/** What the columns of a table name as `cellComponent`. */
+/** For the `cellComponent` of a column. */
 export const SongViewCells = {
   Title: SongViewTitle,
   ClickeableCover: SongViewClickeableCover,

@@ -8,7 +8,7 @@ import { PlayOffer } from './PlayOffer';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';
 
-/** The row's number. Under the pointer a play button takes its place. */
+/** The number of the row, replaced by a play button on hover. */
 export function SongViewIndex(row: SongViewCellProps & { index: number }) {
   const { index, width, isPlaying, isLoading } = row;
   const number = isPlaying ? <PlayingBars /> : index + 1;
@@ -32,7 +32,7 @@ function IndexPlayButton(row: SongViewCellProps) {
           <button
             type="button"
             className="song-index-play"
-            tabIndex={-1} // the keyboard has the row
+            tabIndex={-1} // keyboards use the row's own button
             aria-label={label}
             onClick={event => {
               event.stopPropagation();

@@ -17,11 +17,11 @@ import type { SongViewProps } from './songViewTypes';
 
 type Row = Pick<SongViewProps, 'song' | 'context' | 'playlist'>;
 
-/** Why its track can't be heard. Visitors are asked to sign in first. */
+/** Why the user can't play the track. Null for signed-out users, who are asked to sign in first. */
 export const selectRowObstacle = ({ auth: { user } }: RootState, { song, playlist }: Row) =>
   user && findObstacle(song, { user, skipExplicit: playlist?.skipExplicit });
 
-/** What a press on a row does. Gives a promise when a preview is being fetched. */
+/** Handles a click on a row. Returns a promise while a preview is loading. */
 export const activateSong =
   (row: Row): AppThunk<Promise<void> | undefined> =>
   (dispatch, getState) => {

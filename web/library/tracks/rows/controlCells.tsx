@@ -42,7 +42,7 @@ const ActionsButton = (row: SongViewCellProps) => (
   />
 );
 
-/** The same menu as by a right click on the row. */
+/** Opens the same menu as a right click on the row. */
 export const SongViewActions = memo(function SongViewActions(row: SongViewCellProps) {
   return (
     <SongCell box="actions" width={row.width} className="song-actions">

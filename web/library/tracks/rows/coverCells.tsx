@@ -9,7 +9,7 @@ import { TrackCover } from '../../../playback/track/TrackCover';
 import { PlayOffer } from './PlayOffer';
 import type { SongViewCellProps } from './songViewTypes';
 
-/** Lies over the cover while the row is pointed at, or while there is something to say. */
+/** Covers the picture on hover, and as long as the track is loading or playing. */
 function CoverButton(row: SongViewCellProps) {
   const { isCurrent, isPlaying, isLoading, onPlay } = row;
   const isSounding = isCurrent && isPlaying;
@@ -39,7 +39,7 @@ function CoverButton(row: SongViewCellProps) {
 
 type CoverProps = Pick<SongViewCellProps, 'song' | 'isCurrent'> & { alt?: string; children?: ReactNode };
 
-/** Rows that fly by ask for no picture. */
+/** In `Later`, so that rows that only fly past load no picture. */
 const Cover = ({ song, isCurrent, alt = '', children }: CoverProps) => (
   <div className="song-cover">
     <Later>

@@ -1,8 +1,8 @@
-/** Of small chips, in pixels. */
+/** Estimated sizes of small chips, in pixels. `letter` is the average width of a letter. */
 const CHIP_MEASURES = { letter: 6.5, padding: 24, gap: 4 };
-/** Inner space of the cell. */
+/** The cell's padding on both sides, in pixels. */
 const CELL_PADDING = 32;
-/** Of the chip that counts the rest. */
+/** The width of the chip "+3", in pixels. */
 const REST_WIDTH = 40;
 
 /** How many of the labels fit as chips into a cell; `fallback` when the cell has no width. */

@@ -10,7 +10,7 @@ import {
 import { externalTrackIsrc } from '../../../playback/previews/previewOperations';
 import { isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 
-/** Where a track that is still being licensed can be heard; null until that is known. */
+/** The preview URL of a track that is still being licensed; null until it is known. */
 export function usePreviewUrl(track: Track | null | undefined): string | null {
   const isrc = track ? externalTrackIsrc(track) : undefined;
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
@@ -20,10 +20,10 @@ export function usePreviewUrl(track: Track | null | undefined): string | null {
   return useSyncExternalStore(subscribePreviewCache, () => getCachedPreviewUrl(isrc));
 }
 
-/** Then the page has no sound of its own, and so no previews. */
+/** While a device is connected, the page plays no sound, and so no previews. */
 export const useIsStreamingDeviceConnected = () => useAppSelector(isRemotePlaybackActive);
 
-/** Says of a track that is still being licensed what can be done with it now. */
+/** Returns a text that says whether a track that is still being licensed has a preview. */
 export function useLicensingNote(track: Track): string {
   const { t } = useTranslation('search');
   const canPreview = usePreviewUrl(track) !== null;

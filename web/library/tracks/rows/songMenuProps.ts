@@ -1,6 +1,6 @@
 import type { SongViewProps } from './songViewTypes';
 
-/** What the menus need of a row. */
+/** Converts the props of a row to those of its menu. */
 export const toMenuProps = ({
   song,
   playlist,

@@ -4,7 +4,7 @@ import type { Track } from '../../../core/tracks/trackTypes';
 import type { PlayContext } from '../../../playback/start/pressPlay';
 import type { RowCells, RowSelectionProps, TableView } from '../table/songsTableTypes';
 
-/** Lists know a little more of a track, each something else. */
+/** Some lists add these fields to their tracks. */
 type ListedTrack = Track & {
   genresTags?: string[];
   languageTags?: string[];
@@ -17,32 +17,32 @@ export type RowPlaylist = Pick<Playlist, 'id'> & { type?: string; skipExplicit?:
 
 type SongProps = Partial<RowSelectionProps> & {
   song: ListedTrack;
-  /** From 0. Without it there is no number. */
+  /** Starts at 0. Without it the row has no number. */
   index?: number;
   view?: TableView;
   /** Rows that are not "normal" have less room above and below. */
   size?: string;
-  /** What the row plays. */
+  /** What a click on the row plays. */
   context?: PlayContext;
   hideIndex?: boolean;
-  /** An ordinary row, which the browser may leave out while it is off screen. */
+  /** The browser may skip the row while it is outside the view. */
   activable?: boolean;
   isMultiSelection?: boolean;
   playlist?: RowPlaylist;
   /** The user may edit that playlist. */
   canEdit?: boolean;
-  /** The tracks of the list, for the menu of several. */
+  /** The tracks of the list, for the menu of several selected ones. */
   songs?: readonly Track[];
   /** The page has put a menu around the row. */
   disableContextMenuActions?: boolean;
-  /** For cells without a width. */
+  /** How many genres a cell without a width shows. */
   visibleGenresLimit?: number;
   isDownloaded?: boolean;
   isDownloading?: boolean;
   addedAt?: string | number;
-  /** A like or ban of the track has been saved. */
+  /** Called after a like or ban of the track has been saved. */
   onLikeRefresh?: (trackId: string) => void;
-  /** Rows that know it may say so; the like button asks the store. */
+  /** Not used: the like button reads the store. */
   saved?: boolean;
 };
 
@@ -50,19 +50,19 @@ export type TrackRowCells = RowCells<SongViewCellProps>;
 
 export type SongViewProps = SongProps & Partial<TrackRowCells>;
 
-/** What cells get: the row's properties and what it works out. */
+/** The props of all cells: those of the row, and values that the row derives from them. */
 export type SongViewCellProps = SongProps & {
-  /** The artist stands below the title. */
+  /** The artist is below the title. */
   isList: boolean;
   isLoading: boolean;
   isCurrent: boolean;
   isPlaying: boolean;
   isOffline: boolean;
-  /** This user, or this playlist, doesn't hear the track. */
+  /** The track can't be played, because of the user's permissions, a ban or the playlist's settings. */
   isSkipped: boolean;
-  /** Nobody points at the row or has it in focus, so that its buttons need no drawing yet. */
+  /** The row has not been hovered or focused yet, so its buttons have no icons. */
   isUntouched: boolean;
-  /** Of the "playlist", "search" and "order" texts: looked up by every cell, they would take longer than the rest. */
+  /** Passed to all cells, because `useTranslation()` in each of them would take longer than rendering the rest. */
   t: TFunction<['playlist', 'search', 'order']>;
   /** Starts, pauses or resumes the track. */
   onPlay: () => void;

@@ -8,7 +8,7 @@ import { getDayPattern } from '../../../texts/formats';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';
 
-/** Stands where a value is missing. */
+/** Shown for missing values. */
 const NOTHING = '-';
 
 /** Years come as numbers and as texts, some of them whole dates. */
@@ -63,7 +63,7 @@ export const SongViewTime = memo(function SongViewTime({ song, width }: SongView
   );
 });
 
-/** Keeps the place of a column. */
+/** An empty cell, which keeps the place of a column. */
 export const SongViewSpace = memo(function SongViewSpace({ width }: SongViewCellProps) {
   return <SongCell box="space" width={width} />;
 });

@@ -32,7 +32,7 @@ function VerifiedTrackBadge({ t }: Pick<SongViewCellProps, 't'>) {
   );
 }
 
-/** Shows where there is no room for the genres, in whose place a chip says it. */
+/** Only visible while the genres column is hidden: that column shows a chip with the same information. */
 function LicensingSign({ song }: { song: Track }) {
   const note = useLicensingNote(song);
   return (

@@ -3,7 +3,7 @@ import { isExternalTrack } from '../../../core/tracks/trackRules';
 
 type Value = string | number | undefined;
 
-/** What a column compares of an item. Undefined, for what is missing, stands at the end in both directions. */
+/** Returns the value by which a column sorts an item. Missing values (`undefined`) are last in both directions. */
 type ReadValue<T> = (item: T) => Value;
 
 // `localeCompare` would look up the language at every call.
@@ -41,7 +41,7 @@ const toYear = (value: unknown) =>
 /** A missing time is the earliest. */
 const toTime = (date: string | number | null | undefined) => new Date(date ?? 0).getTime() || 0;
 
-/** Waiting tracks and played ones carry more and less than a track. */
+/** The fields that tables sort by. External and played tracks have only some of them. */
 type SortableTrack = {
   source?: string | null;
   title?: string | null;
@@ -62,7 +62,7 @@ const TRACK_VALUES = {
   date: ({ playedAt }) => toTime(playedAt),
 } satisfies Record<string, ReadValue<SortableTrack>>;
 
-/** A new list; without a sort key the given one. Tracks of outside catalogues stand behind all others. */
+/** Returns a new list, or the same one without a sort key. Tracks of external catalogues are always last. */
 export const sortTracks = <T extends SortableTrack>(
   tracks: T[],
   sortKey: SortKey | null | undefined,
@@ -85,7 +85,7 @@ const MEDIA_VALUES = {
   date: ({ date, playedAt }) => toTime(date ?? playedAt),
 } satisfies Record<string, ReadValue<SortableMedia>>;
 
-/** By what tables of tracks, and of media that were played, can be sorted. */
+/** The sort keys for tables of tracks, and of media that were played. */
 export type SortKey = keyof typeof TRACK_VALUES | keyof typeof MEDIA_VALUES;
 
 /** The same for stations, playlists and schedules. */

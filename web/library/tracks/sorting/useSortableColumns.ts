@@ -3,13 +3,13 @@ import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from './sortTracks';
 
 type SortableColumnsOptions = {
-  /** A sort begins; not called when another column takes over. */
+  /** Called when sorting begins, but not when the user switches to another column. */
   onStartSort?: (sortKey: SortKey) => void;
   onResetSort?: () => void;
   initialDirection?: OrderDirection;
 };
 
-/** A page's sort: presses on a title lead to ascending, descending and back to the list's own order. */
+/** The sort order of a table. Clicks on a title sort ascending, then descending, then in the list's own order. */
 export function useSortableColumns({
   onStartSort,
   onResetSort,

@@ -4,7 +4,6 @@ import { SortIcon } from '../headers/SortIcon';
 import { getToggleableColumns } from './columnRules';
 import { useSongsTableContext } from './SongsTableContext';
 
-/** Shows and hides columns. */
 export function ColumnVisibilityMenu() {
   const { t } = useTranslation('playlist');
   const { columns, view, columnPreference, toggleColumn } = useSongsTableContext();

@@ -146,7 +146,7 @@ it('hands the focus of a removed row to the same button of the one in its place'
   const lastButton = (title: string) => within(findRow(title)).getAllByRole('button').at(-1);
   const { rerender } = draw(table());
   lastButton('Song b')?.focus();
-  // As many as before: another one comes at the end.
+  // The number of rows stays the same, because a new one is added at the end.
   rerender(table({ items: [...tracks.filter(({ id }) => id !== 'b'), song('new')] }));
   await vi.waitFor(() => expect(document.activeElement).toBe(lastButton('Song c')));
 });

@@ -14,33 +14,33 @@ import './SongsTable.css';
 
 export type SongsTableProps<T> = Omit<SongsTableRowsProps<T>, 'view'> & {
   columns: readonly AnyColumn[];
-  /** Column settings are stored under it. */
+  /** The key in `localStorage` for the settings of the columns. */
   storageKey: string;
   view?: TableView;
   sortColumn?: SortKey | null;
   sortDirection?: OrderDirection;
   onSort?: (sortKey: SortKey) => void;
-  /** Offers to make the sorted order the list's own. */
+  /** Saves the order on screen as the order of the list; the sorted title gets a button for it. */
   onSave?: () => void;
   isSaving?: boolean;
   showHeader?: boolean;
-  /** In place of the rows. */
+  /** Rendered instead of the rows. */
   children?: ReactNode;
-  /** The header sticks this far below the top of what scrolls. */
+  /** The distance of the sticky header from the top of the scroll container, in pixels. */
   stickyHeaderTop?: number;
-  /** Padding of the page that the stuck header covers. */
+  /** The page's padding that the header covers while it is stuck, in pixels. */
   stickyHeaderInset?: number;
   /** The header only shows while it is stuck. */
   stickyHeaderOnly?: boolean;
-  /** What a row needs beside its columns, before one of them is dropped. */
+  /** The width that a row needs in addition to its columns, in pixels. If there is less, columns are hidden. */
   reservedWidth?: number;
 };
 
 /**
  * The table behind every list of tracks.
  *
- * A page names its columns (`TRACK_COLUMNS` has the usual ones), a key for their settings, its items and a
- * function that draws one row, best a component of its own:
+ * A page passes its columns (`TRACK_COLUMNS` has the usual ones), a key for their settings, its items and a function
+ * that renders one row, usually as a component of its own:
  *
  *     <SongsTable
  *       columns={COLUMNS} storageKey="orvalia:…-columns" view="LIST"
@@ -50,13 +50,13 @@ export type SongsTableProps<T> = Omit<SongsTableRowsProps<T>, 'view'> & {
  *       virtualized scrollContainer={container} enableMultiSelection
  *     />
  *
- * The row hands what it got to `SongView`, with the cells of `useRowCells()` and what a press plays:
+ * The row passes its props to `SongView`, with the cells of `useRowCells()` and the `context` that a click plays:
  *
  *     <SongView {...useRowCells()} {...selection} song={song} index={index} view="LIST" context={…} />
  *
- * A row that is no `SongView` carries its index in `data-track-row-index` and calls `onRowMouseDown`. Rows are
- * drawn again when `renderItem`, their item or the selection changes, so a page that is drawn often keeps
- * `renderItem` (`useCallback`).
+ * A row that isn't a `SongView` needs its index in `data-track-row-index`, and has to call `onRowMouseDown`. Rows
+ * re-render when `renderItem`, their item or the selection changes, so a page that renders often should wrap
+ * `renderItem` in `useCallback`.
  */
 export function SongsTable<T>({
   columns,
@@ -147,7 +147,7 @@ type VisibilityOptions = {
   reservedWidth: number | undefined;
 };
 
-/** The user's choice without the columns that have no room. The same map until another column comes or goes. */
+/** Returns the user's choice without the columns that have no room. The object only changes when a column does. */
 function useVisibility({
   columns,
   columnPreference,
@@ -167,6 +167,6 @@ function useVisibility({
   return useMemo(() => hide(chosen, collapsed), [chosen, collapsed]);
 }
 
-/** `keys` are joined by commas, so that equal ones are the same to a hook. */
+/** `keys` is one string, separated by commas, so that hooks notice when it changes. */
 const hide = (visibility: ColumnVisibility, keys: string): ColumnVisibility =>
   keys ? { ...visibility, ...Object.fromEntries(keys.split(',').map(key => [key, false])) } : visibility;

@@ -3,11 +3,11 @@ import type { SongViewCellProps } from '../rows/songViewTypes';
 import type { AnyColumn, ColumnVisibility, ColumnWidths, RowCells, TableView } from './songsTableTypes';
 
 export type SongsTableContextValue = {
-  /** As it is now: the user's choice, as far as there is room. */
+  /** What is visible now: the user's choice, except for columns without room. */
   columnVisibility: ColumnVisibility;
   /** The user's choice alone. */
   columnPreference: ColumnVisibility;
-  /** Follow the pointer while a column is resized. */
+  /** While a column is being resized, they follow the pointer. */
   columnWidths: ColumnWidths;
   toggleColumn: (key: string) => void;
   setColumnWidth: (key: string, pixels: number) => void;
@@ -30,9 +30,9 @@ export const SongsTableContext = createContext<SongsTableContextValue>({
 export const useSongsTableContext = () => useContext(SongsTableContext);
 
 /**
- * For the rows of a table, which hand it on to `SongView`. A table whose rows are no tracks names the
- * properties of its own cells.
+ * The cells of a table's rows, which pass them to `SongView`. Tables without tracks set `CellProps` to the props of
+ * their own cells.
  */
 export const useRowCells = <CellProps = SongViewCellProps>() =>
-  // The table is drawn with the columns of the same page.
+  // Safe: the page that renders the rows has also set the columns.
   useSongsTableContext().rowCells as RowCells<CellProps>;

@@ -17,7 +17,7 @@ type SongsTableHeaderProps = {
   isStickyOnly?: boolean;
 };
 
-/** The titles, and the menu that chooses them. Phones have neither. */
+/** The column titles, and the menu that shows and hides columns. Phones have neither. */
 export function SongsTableHeader({
   columns,
   sort,
@@ -63,7 +63,7 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  // One that takes no room would cover the first row, so it waits until that has gone.
+  // A header that is only visible while it is stuck covers the first row, so it appears after that has scrolled away.
   const isStuck = useIsStuck(mark, isStickyOnly ? top - 48 : top);
   const classes = [
     'songs-table-header is-sticky',

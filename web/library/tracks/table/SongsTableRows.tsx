@@ -19,25 +19,25 @@ import { TrackRowSkeleton } from './TrackRowSkeleton';
 export type SongsTableRowsProps<T> = {
   view?: TableView;
   items?: readonly T[];
-  /** Without it their `id`. */
+  /** Default: the item's `id`. */
   getItemId?: (item: T) => string;
   renderItem?: (item: T, index: number, selection: RowSelectionProps) => ReactNode;
-  /** Draws only the rows near the view; for long lists. */
+  /** Renders only the rows near the view; for long lists. */
   virtualized?: boolean;
-  /** What scrolls around a virtual list. */
+  /** The scroll container around a virtual list. */
   scrollContainer?: RefObject<HTMLElement | null>;
   itemHeight?: number;
-  /** Below the last row of a virtual list. */
+  /** Space below the last row of a virtual list, in pixels. */
   paddingBottom?: number;
   /** Rows can be dragged to another place. */
   canDrag?: boolean;
   onReorder?: (from: number, to: number) => void;
   enableMultiSelection?: boolean;
   loading?: boolean;
-  /** Shown when there is nothing, and nothing to come. */
+  /** Shown if the list is empty and not loading. */
   emptyNode?: ReactNode;
   skeletonCount?: number;
-  /** The reader is near the end of a virtual list. */
+  /** Called near the end of a virtual list. */
   onEndReached?: () => void;
 };
 
@@ -80,7 +80,7 @@ export function SongsTableRows<T>({
   );
   const drawList = () => (
     <AreDetailsShown value={areDetailsShown}>
-      {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
+      {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- VoiceOver ignores lists without list markers */}
       <ul role="list">
         {items.map((item, index) => (
           <li key={keys[index]} className="songs-table-item" style={{ height: itemHeight }}>
@@ -114,7 +114,7 @@ export function SongsTableRows<T>({
   );
 }
 
-/** Ids, so that a row stays the same when others come and go; the same track may stand in a list twice. */
+/** Returns React keys: ids with a counter, because a track may be in a list twice. */
 function makeKeys(ids: readonly string[]): string[] {
   const counts = new Map<string, number>();
   return ids.map(id => {
@@ -130,18 +130,18 @@ type TableRowProps = RowSelectionProps & {
   renderItem?: (item: never, index: number, selection: RowSelectionProps) => ReactNode;
 };
 
-/** Scrolling draws the list again and again; rows that are there already stay as they are. */
+/** Memoized: the list re-renders on every scroll, but its rows stay the same. */
 const TableRow = memo(function TableRow({ item, index, renderItem, ...selection }: TableRowProps) {
   return renderItem?.(item as never, index, selection);
 });
 
 const toSelf = (id: string) => id;
 
-/** By the rows' keys: what has been played twice stands in two rows, each to be selected by itself. */
+/** Selects rows by their keys: a track that was played twice has two rows, which are selected separately. */
 function useRowSelection(ids: readonly string[], keys: readonly string[]) {
   const { listRef, selectedIds: selectedKeys, handleSelection } = useListSelection(keys, toSelf);
 
-  // One function for all rows, for good.
+  // A stable function, so that memoized rows don't re-render.
   const latest = useRef((_event: MouseEvent, _index: number) => {});
   useLayoutEffect(() => {
     latest.current = (event, index) => handleSelection(event, index, keys[index] ?? '');
@@ -151,7 +151,7 @@ function useRowSelection(ids: readonly string[], keys: readonly string[]) {
   const { selected, selectedTrackIds } = useMemo(() => {
     if (selectedKeys.length === 0) return NO_SELECTION;
     const idOf = new Map(keys.map((key, at) => [key, ids[at] ?? '']));
-    // Rows may have gone since they were selected.
+    // Selected rows may have been removed meanwhile.
     const present = selectedKeys.filter(key => idOf.has(key));
     return {
       selected: new Set(present),

@@ -6,9 +6,9 @@ import type {
   TableView,
 } from './songsTableTypes';
 
-/** No column gets narrower by the user's hand. */
+/** In pixels. Some columns have a larger `minWidth`. */
 export const MIN_COLUMN_WIDTH = 50;
-/** What row and header need beside their columns. */
+/** What row and header need in addition to their columns, in pixels. */
 const RESERVED_WIDTH = 64;
 const ASSUMED_WIDTH = 56;
 
@@ -30,7 +30,7 @@ export const getDefaultSettings = (columns: readonly AnyColumn[]): SongsTableSet
   ),
 });
 
-/** The columns to drop from a table that is too narrow for all of them. */
+/** Returns the keys of the columns to hide if the table is too narrow for all. */
 export function getCollapsedColumns(
   columns: readonly AnyColumn[],
   visibility: ColumnVisibility,
@@ -54,7 +54,7 @@ export function getCollapsedColumns(
   return collapsed;
 }
 
-/** Takes up to `wanted` pixels from the columns, nearest first, and none below its least width. */
+/** Takes up to `wanted` pixels from the columns, nearest first. Each keeps its minimum width. */
 function takeWidth(columns: readonly AnyColumn[], widths: ColumnWidths, wanted: number) {
   const taken: ColumnWidths = {};
   let left = wanted;
@@ -68,18 +68,18 @@ function takeWidth(columns: readonly AnyColumn[], widths: ColumnWidths, wanted: 
 }
 
 type ColumnDrag = {
-  /** Those that the header draws, in order. */
+  /** The visible columns, in order. */
   columns: readonly AnyColumn[];
   /** Before the drag. */
   widths: ColumnWidths;
   view: TableView | undefined;
   /** Of the column whose edge is dragged. */
   key: string;
-  /** Pixels to the right. */
+  /** In pixels; negative to the left. */
   distance: number;
 };
 
-/** The new widths of the columns that a drag changes; together they stay as wide as they were. */
+/** Returns the new widths of all columns that change. Their sum stays the same. */
 export function resizeColumns({ columns, widths, view, key, distance }: ColumnDrag): ColumnWidths {
   const at = columns.findIndex(column => column.key === key);
   const dragged = columns[at];

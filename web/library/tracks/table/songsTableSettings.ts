@@ -6,7 +6,7 @@ import type { AnyColumn, ColumnWidths, SongsTableSettings } from './songsTableTy
 
 const CHANGED = 'songs-table-settings-changed';
 
-/** What is neither of the two maps' kind is left out: other releases may have written something else. */
+/** Leaves out invalid entries: another version of the page may have stored something else. */
 function readMap<T>(value: unknown, isValid: (entry: unknown) => entry is T): Record<string, T> {
   if (typeof value !== 'object' || value === null || Array.isArray(value)) return {};
   const entries = Object.entries(value).filter((entry): entry is [string, T] => isValid(entry[1]));
@@ -27,12 +27,12 @@ function writeSongsTableSettings(storageKey: string, settings: SongsTableSetting
   try {
     localStorage.setItem(storageKey, JSON.stringify(settings));
   } catch {
-    return; // The table goes on with what it has in memory.
+    return; // The table continues with the settings in memory.
   }
   dispatchEvent(new CustomEvent(CHANGED, { detail: { storageKey } }));
 }
 
-/** `current` itself when nothing in it changes, so that a table isn't drawn anew for what it wrote itself. */
+/** Returns `current` itself if nothing changes, so that a table doesn't re-render for its own changes. */
 const overlay = (current: SongsTableSettings, changes: Partial<SongsTableSettings>) =>
   reuseEqual(current, {
     visibility: { ...current.visibility, ...changes.visibility },
@@ -46,7 +46,7 @@ export function useSongsTableSettings(columns: readonly AnyColumn[], storageKey:
   const [settings, setSettings] = useState(() =>
     overlay(getDefaultSettings(columns), readSongsTableSettings(storageKey)),
   );
-  // Two changes may come before the table is drawn again.
+  // Two changes may come before the next render.
   const latest = useRef(settings);
 
   const show = useCallback((changes: Partial<SongsTableSettings>) => {

@@ -2,37 +2,37 @@ import type { ComponentType, MouseEvent } from 'react';
 import type { ViewMode } from '../../../core/listTypes';
 import type { TableHeaderProps } from '../headers/headerTypes';
 
-/** How a table lays out its rows; pages draw cards for GRID. */
+/** The views of a table. For `GRID`, pages render cards instead. */
 export type TableView = Exclude<ViewMode, 'GRID'>;
 
-/** Its cells get `CellProps` from their row. */
+/** `CellProps` are the props that its cells get from their row. */
 export type SongsTableColumn<CellProps> = {
-  /** Visibility and width are stored under it. */
+  /** Also the key of its stored visibility and width. */
   key: string;
-  /** Key of a text, as a rule of "playlist"; for the column menu. */
+  /** The key of its text in the column menu, usually in the `playlist` namespace. */
   label?: string;
   headerComponent?: ComponentType<TableHeaderProps>;
   cellComponent?: ComponentType<CellProps>;
-  /** Shown whatever the settings and the room say. */
+  /** Never hidden, neither by the user nor for lack of room. */
   alwaysVisible?: boolean;
-  /** The user chooses whether it shows. */
+  /** The user can show and hide it. */
   toggleable?: boolean;
   defaultHidden?: boolean;
-  /** It draws nothing in the LIST view. */
+  /** Not shown in the `LIST` view. */
   hideInList?: boolean;
-  /** Narrower windows don't show it. */
+  /** Hidden in windows that are narrower than this, in pixels. */
   hideBelowWidth?: number;
   defaultWidth?: number;
   minWidth?: number;
   resizable?: boolean;
-  /** A table that is too narrow drops such columns, lowest first. */
+  /** A table that is too narrow hides columns with this number, lowest first. */
   collapsePriority?: number;
 };
 
-/** Whatever its cells need: for what only looks at keys, flags and widths. */
+/** A column with any kind of cells, for code that only needs keys, flags and widths. */
 export type AnyColumn = SongsTableColumn<never>;
 
-/** What rows draw: the cells of the visible columns, in order, each with its width. */
+/** The cells of the visible columns, in order, with their widths. */
 export type RowCells<CellProps> = {
   fields: readonly ComponentType<CellProps>[];
   fieldWidths: readonly (number | undefined)[];
@@ -42,13 +42,13 @@ export type RowCells<CellProps> = {
 export type ColumnVisibility = Record<string, boolean>;
 export type ColumnWidths = Record<string, number>;
 
-/** What is stored of one table; both maps are complete. */
+/** The stored settings of a table, including all defaults. */
 export type SongsTableSettings = { visibility: ColumnVisibility; widths: ColumnWidths };
 
 /** The table's selection, as a row needs it. */
 export type RowSelectionProps = {
   selected: boolean;
-  /** The row opens or closes a run of selected rows. */
+  /** The row is the first or last one of several adjacent selected rows. */
   isRangeStart: boolean;
   isRangeEnd: boolean;
   onRowMouseDown: (event: MouseEvent, index: number, id: string) => void;

@@ -3,14 +3,14 @@ import { resizeColumns } from './columnRules';
 import type { AnyColumn, ColumnWidths, TableView } from './songsTableTypes';
 
 type ColumnResize = {
-  /** Those that the header draws. */
+  /** The visible columns. */
   columns: readonly AnyColumn[];
   widths: ColumnWidths;
   view: TableView | undefined;
   onResized: (widths: ColumnWidths) => void;
 };
 
-/** Columns follow the pointer from a press on the edge of a title until it is let go. */
+/** Resizes columns while the user drags the edge of a title. */
 export function useColumnResize({ columns, widths, view, onResized }: ColumnResize) {
   const [preview, setPreview] = useState<ColumnWidths | null>(null);
   const stop = useRef<(() => void) | undefined>(undefined);
@@ -18,7 +18,7 @@ export function useColumnResize({ columns, widths, view, onResized }: ColumnResi
 
   const startResize = (key: string, event: PointerEvent) => {
     if (event.button !== 0) return;
-    event.preventDefault(); // it would select text
+    event.preventDefault(); // otherwise the drag would select text
     stop.current?.();
     const startX = event.clientX;
     const listening = new AbortController();

@@ -2,9 +2,9 @@ import { useEffect, useState, type RefObject } from 'react';
 import { ANCHORS } from '../../../core/pages/anchors';
 
 /**
- * Whether the page has scrolled so far that a header which stood at `mark` sticks `top` pixels below the page's
- * upper edge. The browser tells it by itself; asking for places at every scroll would lay out the page each time.
- * What is still to come counts as in view: a mark may pass from below to above in one jump.
+ * Whether a header that belongs at `mark` is stuck `top` pixels below the upper edge of the page. An observer needs no
+ * layout on every scroll event. The large margin makes everything below the view count as visible: a fast scroll may
+ * move the mark from below the view to above it.
  */
 export function useIsStuck(mark: RefObject<HTMLElement | null>, top: number) {
   const [isStuck, setIsStuck] = useState(false);
