@@ -33,7 +33,7 @@ export const playlist = {
 } as Playlist;
 export const openPlaylist = { playlist: { playlist, tracks: tracksOf(...many('p', 30)) } };
 
-/** Answers of the fake service need real turns of the event loop, those of the fake sound do not. */
+/** Waits for responses of the fake service, which take real time. */
 export const wait = () => new Promise(resolve => setTimeout(resolve, 10));
 
 export function createPlayer(answers: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
@@ -57,7 +57,7 @@ export function createPlayer(answers: Answers = {}, state: Parameters<typeof cre
   });
   const { store, requests, listen } = service;
   startQueueEffects(listen);
-  // What waits for the network would outlive the test.
+  // Ends pending retries: they would send requests during the next test.
   onTestFinished(() => {
     store.dispatch(userLeft());
     window.dispatchEvent(new Event('online'));

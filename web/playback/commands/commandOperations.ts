@@ -51,20 +51,20 @@ const goOnWith =
     }
   };
 
-/** Music or another zone is on its way: it would follow what goes on now. */
+/** What is loading would soon replace a track that is resumed now. */
 export const isMusicOrZoneLoading = ({ player }: RootState) =>
   player.loading || findPendingChoice() !== undefined;
 
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    // What was chosen before and is on its way follows.
+    // Not `newPress()`: music that is still loading will replace what resumes now.
     const press = lastPress();
     const choice = findPendingChoice();
     if (choice) await choice;
     if (!press.isNewest()) return;
     if (isRemotePlaybackActive(getState())) {
-      // Outside of its slots a schedule gives the device nothing to go on with.
+      // Between the slots of a schedule the device has nothing to play.
       const isBetweenSlots = isOutsideOfSlots(getState());
       if (isBetweenSlots) showWhyNothingPlays(getState(), getState().player.mediaToPlay);
       const change = isBetweenSlots ? applyPause() : applyResumePlaying();
@@ -103,7 +103,7 @@ export const toggleMute = createAppAsyncThunk(
   },
 );
 
-/** Only for device zones; the page's own crossfade is a setting of the player. */
+/** Only for zones with a device. The page's own crossfade is `setCrossfadeEnabled`. */
 export const setRemoteCrossfade = createAppAsyncThunk(
   'player/setRemoteCrossfade',
   async ({ enabled, durationS }: RemoteCrossfade, { dispatch, getState }): Promise<void> => {

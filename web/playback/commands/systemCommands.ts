@@ -6,12 +6,12 @@ import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive, selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { clamp } from '../state/playerStateRules';
 
-// What keys, menus and the system's own controls ask of the player.
+// Commands of keyboard shortcuts, menus and the system's media controls.
 
 export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
   dispatch(selectIsPlayingOrLoading(getState()) ? setPause() : resumePlaying());
 
-/** The last track plays to its end: nobody means silence with "Next". */
+/** Does nothing during the last track: it plays to its end, instead of being cut off. */
 export const skipToNext = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
   if (selectNextLock(getState()) === null) await dispatch(nextTrack());
 };
@@ -25,7 +25,7 @@ export const seekTo =
   (time: number): AppThunk =>
   (dispatch, getState) => {
     const { duration } = getState().player;
-    // An outside device can't be told to seek.
+    // Devices can't seek.
     if (!Number.isFinite(time) || !duration || isRemotePlaybackActive(getState())) return;
     dispatch(setTime({ time: clamp(time, duration), shouldSeek: true }));
   };

@@ -15,13 +15,13 @@ import {
   selectListening,
 } from './playlistContext';
 
-/** On behind what was served last. */
+/** The tracks after the last served one. At the end the list starts over. */
 function inOrderAfter(tracks: Track[], served: readonly string[]) {
   const place = nextPlaylistIndexAfter(toIds(tracks), served) ?? 0;
   return [...tracks.slice(place), ...tracks.slice(0, place)].slice(0, QUEUE_BATCH_SIZE);
 }
 
-/** Those first that were served longest ago or never. */
+/** In random order, but those that were served longest ago or never come first. */
 function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
   const age = ({ id }: Track) => served.lastIndexOf(id);
   const next = shuffleItems(tracks).toSorted((one, other) => age(one) - age(other));
@@ -29,8 +29,8 @@ function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
 }
 
 /**
- * What follows without a network: the context's own music if that is kept, else whatever is. A shop with music on
- * its disk is never silent. Gives null when there is nothing.
+ * The next tracks offline: those of the context if it is downloaded, otherwise any downloaded ones, so that a shop is
+ * never silent. Null if there are none.
  */
 export async function findDownloadedBatch(
   state: RootState,

@@ -17,7 +17,7 @@ import { initializePlayerFromZone } from './zoneTakeover';
 const SEEDS = [1, 2, 17];
 const ROUNDS = 30;
 
-/** Looks like chance, and is the same in each run. */
+/** Random numbers that are the same in each run. */
 function createDice(seed: number) {
   let state = seed;
   const roll = () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647;
@@ -33,7 +33,7 @@ const songsOf = (media: string) =>
   Array.from({ length: 30 }, (_, at) => normalizeTrack({ id: `${media} ${at}`, title: media }));
 const openPlaylist = normalizePlaylist({ id: 'open', tracks: songsOf('open').map(({ id }) => id) });
 
-/** The service hands out songs of what the zone has when it is asked. On a poor line all that takes its time, or fails. */
+/** The service returns songs of the zone's media at that moment. On a poor connection, responses are slow or fail. */
 function openShop(seed: number) {
   const { isHit, pick } = createDice(seed);
   const world = { media: { z1: 's0', z2: 's0' } as Record<string, string>, isLinePoor: false, failed: '' };
@@ -41,7 +41,7 @@ function openShop(seed: number) {
   let served = 0;
   const pause = () =>
     new Promise(resolve => setTimeout(resolve, world.isLinePoor ? pick(20, 200, 2_000, 4_000) : 20));
-  /** One answer after each press. */
+  /** At most one request fails after each press. */
   const fails = ({ method, path }: FakeRequest) => {
     const isFailing = world.isLinePoor && !world.failed && !path.includes('stations') && isHit(0.2);
     if (isFailing) world.failed = method;
@@ -139,15 +139,15 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
     await pass(60);
     vi.useRealTimers();
   });
-  /** A card knows whether the player has what it shows. */
+  /** `isCurrent`: the player already has the media of the card. */
   const press = (context: PlayContext, isCurrent = false) => run(pressPlay({ context, isCurrent }));
   press(PRESSES.station('s0').context);
   for (let round = 0; round < ROUNDS; round += 1) {
     const story = [`round ${round}`];
-    /** Unless this is known, the zone's record says what plays. */
+    /** Id of the media that must play in the end. If undefined, those that the service has for the zone. */
     let pressed: string | undefined;
     let isOn = true;
-    /** A preview or an entry of the queue, before the zone's music. */
+    /** Id of a preview or an entry of the queue that must play before the zone's media. */
     let first: string | undefined;
     world.isLinePoor = true;
     for (let steps = pick(1, 2, 3, 4, 5); steps > 0; steps -= 1) {
@@ -160,7 +160,7 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
         (what === 'station' && mediaToPlay.id === id) ||
         (what === 'preview' && currentTrack?.id === `preview ${id}`);
       if (isCurrent && playing) what = 'pause';
-      // Until another zone has come, the queue and previews are the former one's.
+      // While another zone is loading, the queue and previews still belong to the old one.
       if (findPendingChoice() && ['entry', 'preview'].includes(what)) continue;
       story.push(`${what} ${id}`);
       if (what === 'others') {
@@ -189,11 +189,11 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
         press({ previewTrack });
         [isOn, pressed, first] = [true, undefined, previewTrack.id];
       } else {
-        // Ready-made music that the library holds has to wait for nothing.
+        // A new id in each round: a station that is already in the library would start without this request.
         const { plays, context } = PRESSES[what](what === 'ready-made' ? `${id}/${round}` : id, mediaToPlay);
         const goesOn = isCurrent && !loading && !findPendingChoice();
         [isOn, pressed, first] = [true, plays, undefined];
-        // The zone hears of nothing new.
+        // Resuming doesn't send the media to the service, which may have others for the zone.
         if (goesOn && world.media[zoneId()] !== plays) pressed = undefined;
         world.failed = '';
         press(context, isCurrent);
@@ -205,7 +205,7 @@ it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%
     expect(player().playing, story.join()).toBe(isOn);
     if (first) expect(player().currentTrack?.id, story.join()).toBe(first);
     run(resumePlaying());
-    // Of what others have chosen the page learns with a refill.
+    // The page notices media from other computers only when it refills the queue: more tracks have to end first.
     for (let ended = pressed ? 2 : 45; ended > 0; ended -= 1) {
       run(moveOnFrom(player().currentTrack));
       await pass(5);

@@ -22,10 +22,13 @@ type Batch = {
   heard?: QueuedTrack[];
 };
 
-/** The service takes no more. */
+/** The service accepts at most this many ids in `reject`. */
 const MOST_REFUSED = 20;
 
-/** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
+/**
+ * Ids for `reject`, one list per attempt. If a small station has no other tracks, those that played longest ago may
+ * come again. Playlists need no list.
+ */
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   const next = toIds(upcoming.filter(isServedTrack)).slice(0, MOST_REFUSED);
   if (context?.type !== 'playlist') {
@@ -35,7 +38,7 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
       recent = recent.slice(0, recent.length / 2);
     }
     if (next.length > 0) yield next;
-    // As long as others follow, nothing has to come twice.
+    // Other tracks are left in the queue, so none has to be repeated yet.
     if (next.length > 1) return;
   }
   yield undefined;
@@ -45,8 +48,8 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
 const SOON = 3;
 
 /**
- * What the zone plays next, in this order: the service says it, without a network the disk. Null when neither can just
- * now.
+ * The next tracks of the zone in playing order: from the service or, offline, from the downloads. Null if neither is
+ * available.
  */
 export async function fetchBatch(
   request: Batch,
@@ -61,7 +64,7 @@ export async function fetchBatch(
   throwIfAborted();
   if (!batch || isDesktopOffline()) return batch;
   const allowed = withoutObstacles(distinctTracks(batch), selectListening(getState(), context));
-  // A short playlist comes round within one batch.
+  // A batch of a short playlist also contains the current track.
   const others = allowed.filter(({ id }) => id !== upcoming[0]?.id);
   const next = others.length > 0 ? others : allowed;
   if (!isShuffledPlaylistContext(getState(), context)) return next;

@@ -16,29 +16,28 @@ const REASONS: Record<Obstacle, string> = {
 };
 
 /**
- * Why whoever asks for a track doesn't get it. In this page a banned one plays for them all the same; devices get
- * their music without any.
+ * Why a chosen track doesn't play, or null. A banned one plays in this page if it is chosen itself, but not on devices.
  */
 export function findPlayObstacle(state: RootState, track: Track, context: MediaContext | null | undefined) {
   const obstacle = findObstacle(track, selectListening(state, context));
   return obstacle === 'ban' && !isRemotePlaybackActive(state) ? null : obstacle;
 }
 
-/** Why nothing follows a press on a track. */
+/** Tells the user why a track doesn't play. */
 export const showObstacle = (obstacle: Obstacle) =>
   showWarningToast(i18next.t(REASONS[obstacle], { ns: 'playlist' }));
 
-/** A schedule outside its slots begins by itself; a playlist that skips all of its tracks never does. */
+/** Tells the user when the next slot of a schedule starts, or that there is nothing to play. */
 export function showWhyNothingPlays(state: RootState, context: MediaContext | null) {
   const nextStart = context?.type === 'schedule' ? describeNextStart(state, context.id) : undefined;
   if (nextStart) showInfoToast(nextStart);
   else showWarningToast(i18next.t('No songs available', { ns: 'station' }));
 }
 
-/** A device takes stations, playlists and schedules, no songs by themselves. */
+/** Devices play stations, playlists and schedules, but no single tracks. */
 export const isSongRefused = (state: RootState, { mediaToPlay, songs }: PlayRequest) =>
   songs !== undefined && !mediaToPlay && isRemotePlaybackActive(state);
 
-/** Among the texts of the playing bar. */
+/** A text of the namespace "playingBar". */
 export const SONG_REFUSAL =
   "To change what's playing, select a playlist, station, or schedule. That refreshes the content on the device.";

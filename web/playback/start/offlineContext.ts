@@ -20,7 +20,7 @@ import { findKnownPlaylist, selectListening } from './playlistContext';
 import { distinctTracks } from '../queue/queuedTracks';
 import { spreadTitles } from '../queue/titleSpacing';
 
-/** Tracks that the page holds of this very item. */
+/** The tracks of this item that the page has already loaded. */
 export function findLoadedTracks(
   { playlist, station, likedSongs, bannedSongs }: RootState,
   { type, id }: MediaContext,
@@ -41,14 +41,13 @@ async function readCopy(type: 'playlist' | 'station', id: string) {
   }
 }
 
-/** What of these lies on disk. */
 export async function filterDownloadedTracks<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
   setOfflineManifests(await getOfflineManifests(), { notifyOnMembershipChangeOnly: true });
   const userId = selectUserId(state) ?? '';
   return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
 }
 
-/** What of these can be heard now: those on disk; else all, when only the service is out and not their files. */
+/** The downloaded tracks. If there are none: all tracks, provided that their file server can be reached. */
 export async function findPlayableOffline<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
   const stored = await filterDownloadedTracks(state, tracks);
   const [next] = tracks;
@@ -58,7 +57,7 @@ export async function findPlayableOffline<T extends Track>(state: RootState, tra
 
 type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };
 
-/** What may be heard of an item. A banned track only when it was chosen itself. */
+/** The tracks of an item that the user may hear. A banned one only if the user has chosen it. */
 function findWelcome(state: RootState, context: MediaContext, { tracks, item }: Item, chosenId?: string) {
   const playlist =
     context.type === 'playlist'
@@ -73,8 +72,8 @@ function findWelcome(state: RootState, context: MediaContext, { tracks, item }: 
 }
 
 /**
- * What can be played of a context without a network: the tracks on screen, else the copy on disk. The page of a
- * station shows but samples of it.
+ * The tracks of a context that can be played offline: from the open page, otherwise from the downloaded copy. For a
+ * station the copy comes first, because its page shows only samples.
  */
 export async function contextTracksOffline(
   state: RootState,
@@ -89,7 +88,7 @@ export async function contextTracksOffline(
   return isShuffled ? spreadTitles(shuffleItems(welcome)) : welcome;
 }
 
-/** Everything that the user keeps on this computer and may hear. */
+/** All downloaded tracks that the user may hear. */
 export async function findDownloadedTracks(state: RootState): Promise<Track[]> {
   const copies = await findDownloadedCopies();
   return distinctTracks(

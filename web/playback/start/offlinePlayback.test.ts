@@ -53,7 +53,7 @@ function openOffline(answers?: Answers, currentZone = zone, slots: TimeSlot[] = 
     playerMiddleware: sound.middleware,
   });
   startQueueEffects(page.listen);
-  // What waits for the network would go on in whichever test.
+  // Ends pending retries: they would continue during other tests.
   onTestFinished(() => void page.store.dispatch(userLeft()));
   const start = async (type: 'playlist' | 'station', id: string, index = 0, track?: Track) => {
     await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index, track }));
@@ -318,7 +318,7 @@ describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard:
   { chosen: 'a station that is not kept', media: { type: 'station', id: 's2' }, heard: ANYTHING },
   { chosen: 'nothing yet', heard: ANYTHING },
 ])('with $chosen', ({ media, slots, heard }) => {
-  // Nobody has ever said where that is.
+  // The page doesn't know the location, and so not the time zone either.
   const now = { ...zone, locationId: 'l1', mediaToPlay: media };
 
   it.each([

@@ -14,10 +14,10 @@ import type { MediaContext } from '../../core/zones/zoneTypes';
 
 type Context = MediaContext | null | undefined;
 
-/** Tracks that are asked of the service at a time. */
+/** Number of tracks in a request. */
 export const QUEUE_BATCH_SIZE = 20;
 
-/** The copy that the page holds of a playlist, liked and banned tracks included: the open one, else the library's. */
+/** Finds a playlist in the page's state, also that of liked or banned tracks: the open one, otherwise the library's. */
 export function findKnownPlaylist(
   state: RootState,
   playlistId: string,
@@ -30,7 +30,7 @@ export function findKnownPlaylist(
   return library.find(({ id }) => id === playlistId);
 }
 
-/** Where the tracks of a context come from: those of a schedule from what its present slot names. */
+/** The station or playlist that a context takes its tracks from: for a schedule, that of the current slot. */
 export const findSource = (state: RootState, context: Context): Context =>
   context?.type === 'schedule' ? findPlannedMedia(state, context.id) : context;
 
@@ -39,7 +39,7 @@ export function findPlaylistOf(state: RootState, context: Context) {
   return source?.type === 'playlist' ? findKnownPlaylist(state, source.id) : undefined;
 }
 
-/** Who listens to the context, and what may not reach them. */
+/** The user, and which tracks of the context they may not hear. */
 export function selectListening(
   state: RootState,
   context: Context,
@@ -48,7 +48,7 @@ export function selectListening(
   return {
     user: state.auth.user,
     skipExplicit: playlist?.skipExplicit,
-    // Whoever plays the banned tracks themselves wants to hear them.
+    // Banned tracks can be played as a list of their own.
     banned: context?.id === BANNED_TRACKS_ID ? {} : state.bannedSongs.ids,
   };
 }
@@ -63,7 +63,7 @@ export function orderedPlaylistTracks(state: RootState, context: Context): strin
   return playlist.tracks;
 }
 
-/** Where a playlist goes on after the last of these tracks that it holds. */
+/** Index of the track after the last one in `ids` that belongs to the playlist. */
 export function nextPlaylistIndexAfter(playlistTrackIds: readonly string[], ids: readonly string[]) {
   const last = ids.findLast(id => playlistTrackIds.includes(id));
   return last === undefined ? undefined : (playlistTrackIds.indexOf(last) + 1) % playlistTrackIds.length;

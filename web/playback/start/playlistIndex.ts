@@ -15,13 +15,13 @@ import type { PlayRequest } from '../state/playerTypes';
 import { findKnownPlaylist, nextPlaylistIndexAfter, orderedPlaylistTracks } from './playlistContext';
 import { findPressed } from './splitAt';
 
-// The service hands out an ordered playlist from its place on. Presses move it in their order, and wait for no change
-// of the list.
+// The service saves an index for each playlist, and returns the tracks of an ordered playlist from there on. Requests
+// that set it are sent one after another, but don't wait for edits of the playlist.
 
 const inTurn = <T>(id: string, task: () => Promise<T>) =>
   inOrder(`place of playlist ${id}`, () => withTimeout(task(), TIMEOUT_MS.urgent));
 
-/** Shows the list as the service has it. */
+/** Reloads a playlist, or the liked or banned tracks. */
 const renewList =
   (playlistId: string): AppThunk<unknown> =>
   dispatch => {
@@ -31,8 +31,8 @@ const renewList =
   };
 
 /**
- * Has the service begin with the pressed track. Others may have changed the list since this page has drawn it, so the
- * answer decides about the place.
+ * Saves the index of the clicked track. If the response shows that another computer has moved the track, its new index
+ * is saved, too.
  */
 export const savePlaylistIndex = (
   id: string,
@@ -43,12 +43,12 @@ export const savePlaylistIndex = (
     throwIfAborted();
     const { track, index = 0 } = request;
     const save = (place: number) => playlistsApi.updatePlaylist(id, { index: place });
-    // The service chooses itself where a shuffled one begins.
+    // The service itself chooses the first track of a shuffled playlist.
     const { shuffle = false } = findKnownPlaylist(getState(), id) ?? {};
     const place = shuffle ? 0 : index;
     const playlist = await save(place);
     const { tracks } = playlist;
-    // The answer may be empty.
+    // The service may respond without a list of tracks.
     if (tracks.length === 0) return { ...playlist, shuffle };
     const present = findPressed(tracks, request);
     if (!playlist.shuffle && present !== place) await save(present);
@@ -57,7 +57,7 @@ export const savePlaylistIndex = (
     return playlist;
   });
 
-/** On behind what was heard or stands in the queue. */
+/** Moves the playlist's index behind the last of these tracks. */
 export const advancePlaylistIndex =
   (source: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {

@@ -13,7 +13,7 @@ export type Press = {
 let presses = 0;
 let overtakes = 0;
 
-/** For what belongs to the last press, or happens without one. */
+/** The last press. Its `isNewest` tells later whether the user has pressed something else since. */
 export function lastPress(): Press {
   const session = currentSession();
   const own = presses;
@@ -25,7 +25,7 @@ export function lastPress(): Press {
   };
 }
 
-/** Drops whatever an earlier press still waits for. */
+/** Registers a press: whatever earlier presses still wait for has no effect any more. */
 export function newPress(): Press {
   presses += 1;
   return lastPress();

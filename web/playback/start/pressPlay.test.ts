@@ -45,7 +45,7 @@ it('plays the copy that the library has of a pre-made station', async () => {
 
 it('takes a pre-made station into the library first, and only once', async () => {
   const { played, sentTo, store } = await press(premade);
-  // Before the library shows it.
+  // The library doesn't list the copy yet.
   await store.dispatch(pressPlay(premade));
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
   expect(played).toEqual([{ type: 'station', id: 's8' }]);

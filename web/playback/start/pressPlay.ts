@@ -24,16 +24,16 @@ export type PlayContext = PlayRequest & { previewTrack?: Track };
 
 export type PlayTarget = {
   context: PlayContext;
-  /** The player has this very item. */
+  /** The player already has this item. */
   isCurrent: boolean;
   /** Cover of the item. */
   image?: string;
   mediaName?: string;
-  /** Unless this computer plays the current zone, the user chooses the devices to play it. */
+  /** Asks the user which devices shall play it, unless this computer plays the current zone. */
   preferRemotePlayTo?: boolean;
 };
 
-/** Whoever stands beside this computer wants music from it with one press. */
+/** Where this computer plays the zone, one click starts the music without a choice of devices. */
 function asksForDevice(state: RootState) {
   const zone = selectCurrentZone(state);
   const playsHere = zone !== null && !isStreamingDeviceZone(zone);
@@ -48,7 +48,7 @@ const preview =
     else await dispatch(run(track));
   };
 
-/** What a press on a play button does. Gives a promise when the user has to wait for it. */
+/** Handles a click on a play button. Returns a promise if the user has to wait. */
 export const pressPlay =
   ({
     context,
@@ -61,7 +61,7 @@ export const pressPlay =
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack, songs, index = 0 } = context;
     const song = songs?.[index];
-    // After its last track an item has nothing to go on with, nor after a preview, which was no part of it.
+    // After its last track, or after a preview, there is nothing to resume.
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
       : player.currentTrack !== null && !player.currentTrack.isPreview;
@@ -87,7 +87,7 @@ export const pressPlay =
     }
   };
 
-/** Zones play what the library holds, so a pre-made item is taken into it first. */
+/** Zones play only media from the library, so a pre-made item is copied into it first. */
 const playFromLibrary =
   (context: PlayContext, media: MediaContext): AppThunk<Promise<void>> =>
   async dispatch => {

@@ -3,21 +3,21 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { toQueued } from '../queue/queuedTracks';
 import type { PlayRequest } from '../state/playerTypes';
 
-/** The place of the pressed track; the one it had when it was drawn, if the list holds it no more. */
+/** Index of the clicked track. If the list no longer contains it: the index that it had when the user clicked. */
 export function findPressed(ids: readonly string[], { track, index = 0 }: PlayRequest) {
   if (!track || ids[index] === track.id) return index;
   const place = ids.indexOf(track.id);
   return place < 0 ? index : place;
 }
 
-/** The first from `index` on that may be heard; behind the end the list begins anew. */
+/** Index of the first track from `index` on that the user may hear. After the end the search starts over. */
 function findPlayable(tracks: Track[], index: number, listening: Listening) {
   const isPlayable = (track: Track) => findObstacle(track, listening) === null;
   const following = tracks.findIndex((track, at) => at >= index && isPlayable(track));
   return following >= 0 ? following : tracks.findIndex(isPlayable);
 }
 
-/** The pressed track between so many neighbours; without one the list begins about `index`. */
+/** Splits a list at the clicked track, or near `index`. The queue and the history get `most` tracks at most. */
 export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening, most = Infinity) {
   const ids = tracks.map(({ id }) => id);
   const place = request.track

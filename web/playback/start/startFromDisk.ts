@@ -17,7 +17,7 @@ async function findMusic(zone: Zone | null, context: MediaContext, request: Play
   const { track } = request;
   let tracks = await contextTracksOffline(state, context, track?.id);
   if (!track) tracks = await findPlayableOffline(state, tracks);
-  // All others follow it.
+  // The clicked track plays first, then all others.
   else if (isShuffledPlaylistContext(state, context))
     tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
   const music = splitAt(tracks, request, selectListening(state, context));
@@ -26,7 +26,7 @@ async function findMusic(zone: Zone | null, context: MediaContext, request: Play
   throw new Error('There is no copy on this computer');
 }
 
-/** The desktop without a network: what is kept plays, and the zone learns of it later. */
+/** Offline: plays downloaded tracks, and stores the media to send them to the service later. */
 export async function startFromDisk(
   zone: Zone | null,
   context: MediaContext,

@@ -20,10 +20,7 @@ import { savePlaylistIndex } from './playlistIndex';
 import { splitAt } from './splitAt';
 import { storeUnsentMedia, sendZoneMedia } from './zoneContext';
 
-/**
- * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
- * others too.
- */
+/** Plays exactly this list of tracks. If the user has chosen a banned one, the other banned tracks play, too. */
 export function startSongs(request: PlayRequest, { getState }: PlayerApi): StartedContext {
   const { mediaToPlay, songs = [], track } = request;
   const listening = selectListening(getState(), mediaToPlay);
@@ -35,8 +32,8 @@ export function startSongs(request: PlayRequest, { getState }: PlayerApi): Start
 }
 
 /**
- * A track that was pressed, or that the page shows as the first, can sound before anybody is asked. What
- * follows is only certain in a playlist that plays in order.
+ * The track that can play before any request: the clicked one, or the first that the page has loaded. What follows it
+ * is certain only in an ordered playlist.
  */
 function findInstantMusic(state: RootState, context: MediaContext, request: PlayRequest) {
   const tracks = findLoadedTracks(state, context);
@@ -45,7 +42,7 @@ function findInstantMusic(state: RootState, context: MediaContext, request: Play
   return { instant: current, following: isOrdered ? queue : [] };
 }
 
-/** When the service has nothing to go on with, the playlist's own list is still known. */
+/** If the service returns no tracks, the first one comes from the playlist's own list. */
 async function findFirstTrack(state: RootState, context: MediaContext, playlist?: Playlist, index = 0) {
   const id = playlist?.tracks[index];
   if (!id || !isInternalTrackId(id)) return null;
@@ -53,7 +50,7 @@ async function findFirstTrack(state: RootState, context: MediaContext, playlist?
   return track && findObstacle(track, selectListening(state, context)) === null ? toQueued(track) : null;
 }
 
-/** What can be heard at once sounds first; whatever fails from then on, it plays on. */
+/** If the page already knows the track, it plays at once. The requests follow; when one fails, the track plays on. */
 export async function startInPage(
   zone: Zone,
   context: MediaContext,
@@ -82,7 +79,7 @@ export async function startInPage(
     else showGeneralError();
   }
   if (saved.status === 'rejected') logError('Failed to save the place in a playlist:', saved.reason);
-  // Else the service would give other songs than those that follow.
+  // Until the service has the new media and index, it would return other tracks.
   const isReady = told.status === 'fulfilled' && saved.status === 'fulfilled';
   if (instant && !isReady) return { ...started, current: instant, queue: null };
 

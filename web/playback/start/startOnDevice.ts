@@ -27,21 +27,21 @@ async function findZoneTrack(zone: Zone) {
   }
 }
 
-/** Somebody took it out of the playlist, which this page did not know. */
+/** The track was removed from the playlist on another computer. */
 class TrackGoneError extends Error {}
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** Devices know no songs, only a place in a playlist: that has to stand before they are told. */
+/** Devices can't play a single track, only a playlist from its saved index. So the index is saved first. */
 async function choosePlace(id: string, request: PlayRequest, api: PlayerApi) {
   const { tracks, shuffle } = await savePlaylistIndex(id, request, api);
   const { track } = request;
   if (track && tracks.length > 0 && !tracks.includes(track.id)) throw new TrackGoneError();
-  // Then it begins with any of its songs.
+  // A shuffled playlist starts with a random track.
   if (track && shuffle) showWarningToast(translate('Shuffle enabled'));
 }
 
-/** The service learns what to play, the device that there is something new. The page stays silent. */
+/** Sends the media to the service, and has the device reload them. The page itself plays nothing. */
 export async function startOnDevice(
   zone: Zone,
   context: MediaContext,
@@ -53,7 +53,7 @@ export async function startOnDevice(
   try {
     if (context.type === 'playlist') await choosePlace(context.id, request, api);
     throwIfAborted();
-    // Its command has to wait for no turn.
+    // `false`: the command is sent below, so that it doesn't wait in the zone's request queue.
     await sendZoneMedia(zone, context, api, false);
     await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
   } catch (error) {
@@ -64,7 +64,7 @@ export async function startOnDevice(
   }
   throwIfAborted();
   if (canResume) {
-    // New music may have begun by itself, behind a pause.
+    // The device may have started the new music by itself, although the user has paused it.
     const type = getState().player.playWhenReady ? 'resume' : 'pause';
     startRemoteCommandGuard('playing');
     await sendRemoteCommand(zone.id, { type, params: {} });

@@ -22,7 +22,7 @@ import { startInPage, startSongs } from './startInPage';
 import { startOnDevice } from './startOnDevice';
 import { findPlayObstacle, SONG_REFUSAL, showObstacle, showWhyNothingPlays } from './obstacleToasts';
 
-/** Whether another zone has taken the place of this one, which was deleted elsewhere. */
+/** Whether another zone has become the current one because this one was deleted. */
 const findOtherZone =
   ({ id }: Zone): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -31,7 +31,7 @@ const findOtherZone =
     return current !== null && current.id !== id;
   };
 
-/** This computer makes the sound. In an outage what played before goes on, and the press waits for its end. */
+/** Starts music in this page. During an outage the previous music plays on, and the start is retried. */
 async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Promise<StartedContext> {
   const { mediaToPlay: context, songs = [] } = request;
   for (let tries = 0; ; tries += 1) {
@@ -51,17 +51,17 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
     }
     if (isDesktopOffline()) continue;
     const { currentTrack, mediaToPlay, playWhenReady } = api.getState().player;
-    // Paused, this very music can go on until then.
+    // Until the retry the player can resume a paused track of the same media.
     const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
     if (isThere && playWhenReady) api.dispatch(applyResumePlaying());
     await waitForRetry(tries);
     api.throwIfAborted();
-    // What plays still needs songs: it may be the zone alone that can't be told.
+    // The queue may run empty meanwhile. Its requests can succeed even if the zone can't be changed.
     if (isLastKnownTrack(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
   }
 }
 
-/** What was pressed meanwhile, and sounds already, plays on. */
+/** Keeps the track that the user has started since then: the new music follows it. */
 const followCurrent = (
   { current, queue, ...started }: StartedContext,
   { currentTrack }: PlayerState,
@@ -80,12 +80,12 @@ export const startContext = createPlayerOperation(
     const { queue, remoteDeviceMode } = getState().player;
     const zone = selectCurrentZone(getState());
     if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, request, api);
-    // Its device may just have been taken away.
+    // The zone may just have lost its device.
     if (remoteDeviceMode) dispatch(setRemoteDeviceMode(false));
     const press = lastPress();
     const started = await startHere(request, press, api);
     throwIfAborted();
-    // Only what was added since the press stays.
+    // Only tracks that were added to the queue since the press stay.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
     if (!started.current && !zone) showGeneralError();
     else if (!started.current) {
@@ -97,7 +97,7 @@ export const startContext = createPlayerOperation(
     return isFollowing ? followCurrent(started, getState().player) : started;
   },
   {
-    // Beside a device the page stays silent.
+    // Devices play no lists of tracks, and the page plays nothing while a device does.
     condition: (request, { getState }) => {
       if (request.mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
       showWarningToast(i18next.t(SONG_REFUSAL, { ns: 'playingBar' }));
@@ -126,6 +126,6 @@ export const startPlayingContext =
     const outcome = await run;
     if (!startContext.fulfilled.match(outcome)) return;
     const { current, playedInstantly } = outcome.payload;
-    // What was paused before it came is reported when it plays.
+    // If the user has paused meanwhile, the track is reported when it plays.
     if (current && !playedInstantly && getState().player.playing) dispatch(reportNowPlaying(current));
   };

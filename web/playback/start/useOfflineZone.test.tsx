@@ -92,7 +92,7 @@ it('each zone learns what was chosen for it without a network, also before a res
   await vi.waitFor(() =>
     expect(sentTo('PATCH /zones/floor')).toMatchObject([{ body: { mediaToPlay: jazz } }]),
   );
-  // The bar may not play it.
+  // The service refuses it for the bar.
   await vi.waitFor(() =>
     expect(store.getState().zones.zones.some(({ mediaAtService }) => mediaAtService !== undefined)).toBe(
       false,

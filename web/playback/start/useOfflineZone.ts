@@ -14,12 +14,12 @@ import { syncZoneMedia } from './zoneContext';
 import { takeOutOfQueue } from '../queue/changeQueue';
 import { initializePlayerFromZone } from './zoneTakeover';
 
-/** Without a network the desktop plays on in a zone that has no device of its own. */
+/** Offline, the desktop can't reach devices: it switches to a zone without one. */
 const leaveDeviceZone = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const own = selectCurrentZone(getState());
   if (!own) return;
   if (isZoneAvailableOffline(own)) {
-    // At a start without a network nothing else tells the player what the zone plays.
+    // If the application starts offline, nothing else initializes the player.
     if (!getState().player.currentTrack) await dispatch(initializePlayerFromZone(own));
     return;
   }
@@ -39,20 +39,22 @@ const returnToOwnZone =
     else void dispatch(setCurrentZone(own));
   };
 
-/** The network is back: zones learn what was chosen for them, and other music than that gives way to it. */
+/** After an outage: sends the media that were chosen offline, and removes substitutes from the queue. */
 export const syncAfterOutage = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const unsent = selectZones(getState()).filter(({ mediaAtService }) => mediaAtService !== undefined);
   await Promise.all(unsent.map(({ id }) => dispatch(syncZoneMedia(id))));
   dispatch(takeOutOfQueue(({ isSubstitute = false, isAddedByHand }) => isSubstitute && !isAddedByHand));
 };
 
-/** Schedules of the zones that an outage may have this computer play for, as one text. */
+/** Ids of the schedules that this computer may have to play offline, as a string that changes only with them. */
 const selectOfflineSchedules = createSelector([selectZones], zones => {
   const media = zones.filter(isZoneAvailableOffline).map(({ mediaToPlay }) => mediaToPlay);
   return [...new Set(media.flatMap(each => (each?.type === 'schedule' ? [each.id] : [])))].join();
 });
 
-/** An outage moves the desktop to another zone, as long as it lasts and nobody chooses one. */
+/**
+ * During an outage the desktop uses a zone without a device. Then it returns, unless the user has chosen another zone.
+ */
 export function useOfflineZone(): void {
   const dispatch = useAppDispatch();
   const isDesktopOffline = useIsDesktopOffline();
@@ -61,7 +63,7 @@ export function useOfflineZone(): void {
 
   useEffect(() => {
     if (isDesktopOffline) void dispatch(leaveDeviceZone());
-    // Also what was chosen before a restart.
+    // Also at the start: media may have been chosen offline before a restart.
     else void dispatch(syncAfterOutage());
   }, [dispatch, isDesktopOffline]);
 
@@ -69,7 +71,7 @@ export function useOfflineZone(): void {
     if (!isDesktopOffline && leftZoneId) dispatch(returnToOwnZone(leftZoneId));
   }, [dispatch, isDesktopOffline, leftZoneId]);
 
-  // Their slots are kept.
+  // Their slots are persisted, so that the schedules also play offline.
   useEffect(() => {
     if (!isDesktopApp() || isDesktopOffline || !schedules) return;
     void settleAll(schedules.split(','), id => dispatch(refreshTimeslots(id)));

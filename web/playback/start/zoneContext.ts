@@ -12,15 +12,15 @@ import { reloadQueueOnce } from '../queue/refillQueue';
 import type { PlayerApi } from '../state/playerOperation';
 
 type Telling = {
-  /** Fails once nobody wants the music any more. */
+  /** Throws if the player has started something else since then. */
   throwIfAborted?: () => void;
-  /** Whether the service passes it on to a device; without a word it looks itself. */
+  /** Whether the zone's device gets the command to reload its media. By default the service's response decides. */
   hasStreamingDevice?: boolean;
 };
 
 /**
- * Has the service serve the zone from this context; fails when it does not take that over. Zones hear of presses in
- * their order, and one that gets no answer holds up the next for a moment only.
+ * Sets what a zone plays; rejects if the service refuses. Requests for the same zone are sent one after another, but
+ * wait for a slow response for only a few seconds.
  */
 export const changeZoneContext =
   (
@@ -37,15 +37,15 @@ export const changeZoneContext =
       return { answer: request };
     });
     const reply = await answer;
-    // One that comes late may be older than what the zone was told since.
+    // This response may be late: the zone may have got other media since.
     throwIfAborted();
     noteAnswer();
     return reply;
   };
 
 /**
- * Sends the started media even if the zone's record names them already: the record may be stale. A refusal is ignored in
- * that case.
+ * Sends the started media even if the zone's record names them already: the record may be stale. In that case a refusal
+ * is ignored.
  */
 export async function sendZoneMedia(
   zone: Zone,
@@ -56,7 +56,7 @@ export async function sendZoneMedia(
   try {
     const telling = changeZoneContext(zone, context, { throwIfAborted, hasStreamingDevice });
     const { commandFailed } = await dispatch(telling);
-    // Somebody has linked a device, which plays this now: the page leaves it to that.
+    // Another computer has linked a device, which plays this now. Reloading the zone stops the music in the page.
     if (commandFailed !== undefined) void dispatch(fetchZoneById(zone.id));
   } catch (error) {
     const { mediaToPlay, mediaAtService } = selectZone(getState(), zone.id) ?? zone;
@@ -83,7 +83,7 @@ export const syncZoneMedia =
     const context = zone?.mediaToPlay;
     if (!fetchZoneById.fulfilled.match(answer) || !context || zone.mediaAtService === undefined) return;
     const isCurrent = () => selectCurrentZone(getState())?.id === id;
-    /** Music that the user has started since then is newer. Its start sends it. */
+    /** Music that the user has started since then is newer, and is sent by its own start. */
     const throwIfAborted = () => {
       const { loading, mediaToPlay } = getState().player;
       if (isCurrent() && (loading || (mediaToPlay && mediaToPlay.id !== context.id)))
@@ -91,7 +91,7 @@ export const syncZoneMedia =
     };
     try {
       await dispatch(changeZoneContext(zone, context, { throwIfAborted }));
-      // Songs that came before are of its old music.
+      // The queue may hold tracks of the zone's previous media.
       if (isCurrent()) await dispatch(reloadQueueOnce());
     } catch (error) {
       if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.mediaAtService ?? context }));

@@ -13,7 +13,7 @@ import { fetchBatch } from './nextBatch';
 import { filterDownloadedTracks } from './offlineContext';
 import { orderedPlaylistTracks } from './playlistContext';
 
-/** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
+/** Resolves to the queue: null if it has yet to be requested, empty for devices, which have a queue of their own. */
 export const takeOverZone = createPlayerOperation(
   'initializePlayerFromZone',
   async ({ zone, current }: ZoneTakeover, api): Promise<QueuedTrack[] | null> => {
@@ -22,7 +22,7 @@ export const takeOverZone = createPlayerOperation(
     if (!context && !isDesktopOffline()) throw new Error('The zone has nothing to play');
     const isOrdered = !isDesktopOffline() && orderedPlaylistTracks(api.getState(), context) !== undefined;
     const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
-    // What the service named last may not lie on this computer: then another track stands ready.
+    // The zone's last track may not be downloaded. Then the first track of the batch replaces it.
     if (
       current &&
       isDesktopOffline() &&
@@ -34,18 +34,20 @@ export const takeOverZone = createPlayerOperation(
   },
 );
 
-/** The service hands out again what the zone has heard since the last refill, up to the current track. */
+/**
+ * The service repeats tracks that the zone has played since the last refill. Null if none follows the current track.
+ */
 function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {
   const place = batch.findIndex(({ id }) => id === current?.id);
   const isAllHeard = place >= 0 && place === batch.length - 1;
   return isAllHeard ? null : batch.slice(place + 1);
 }
 
-/** Shows what the zone plays, ready to go on; the page itself starts nothing. */
+/** Shows what the zone plays and loads the queue. The page doesn't start to play. */
 export const initializePlayerFromZone =
   (zone: Zone, track = trackFromDevicePlaying(zone.playing)): AppThunk<Promise<unknown>> =>
   dispatch => {
-    // The last commands went to another device: what this one reports counts at once.
+    // The guards belong to commands for the device of the previous zone.
     endRemoteCommandGuards();
     const run = dispatch(takeOverZone({ zone, current: track && toQueued(track) }));
     void dispatch(fillQueue(run));

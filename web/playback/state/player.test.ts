@@ -80,13 +80,13 @@ it('a banned track is neither what a playlist begins with nor what follows', asy
   await pass(0.2);
   expect(heard()).toEqual(['p2']);
   await store.dispatch(fetchBannedSongs({ force: true }));
-  // What is left of the queue is asked for before the next track.
+  // The queue is empty now, so the next tracks are requested at once.
   expect(player()).toMatchObject({ queue: [], isQueuePending: true });
 });
 
 it.each([
   { index: 1, queue: ['c'] },
-  { index: 2, queue: ['c'] }, // a banned one, chosen itself
+  { index: 2, queue: ['c'] }, // the user has chosen the banned track itself
   { index: 0, queue: ['b', 'c'] },
 ])('of a list of songs no banned one follows row $index', async ({ index, queue }) => {
   const { store, player } = createPlayer({}, { state: { bannedSongs: { ids: { no: true } } } });
@@ -498,7 +498,7 @@ it('after a list of songs the zone goes on with its own music, under its name', 
     await pass(0.1);
     expect(player()).toMatchObject({ currentTrack: { title }, mediaToPlay: media });
   }
-  // Else the playlist would begin again and again. The song that stands in it too doesn't move it on.
+  // Otherwise the playlist would start over each time. "p9" is in it, too, but played from the list of songs.
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 
@@ -645,7 +645,7 @@ it.each([
 });
 
 it('after a look at what played before, Previous leads to the track before', async () => {
-  // The second one was skipped too soon to count.
+  // The response lacks t2, which was skipped too early to count as played.
   const { store, player, pass } = createPlayer({ 'GET /last_played': tracksOf('t3', 't1', 't0') });
   await store.dispatch(startSongs(4));
   for (let step = 0; step < 2; step += 1) void store.dispatch(playerActions.nextTrack());
@@ -728,7 +728,7 @@ it('goes on with the same track as soon as the network is back', async () => {
 
 it.each([
   { what: 'are missing', broken: { isBroken: true } },
-  // Without a loudspeaker a browser may refuse each only then.
+  // On a computer without an audio output, browsers may report the error only after the start.
   { what: 'break off as soon as they have begun', broken: { breaksAt: 0.05 } },
 ])('skips files that $what, and takes its time after three in a row', async ({ broken }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
@@ -737,7 +737,7 @@ it.each([
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't3' } });
-  // Each once, what is known to be missing ahead of its turn.
+  // One request for a new URL per broken file. A missing file is noticed while it is preloaded: t4's during t3.
   const asked = sentTo('GET /track/:id').map(({ path }) => path);
   expect(asked).toEqual(['/track/t1', '/track/t2', ...('isBroken' in broken ? ['/track/t4'] : [])]);
   await pass(2);
@@ -771,7 +771,7 @@ it('skips missing files also while the service is out, and waits for it when the
     for (let step = 0; step < 8; step += 1) await pass(0.2);
     expect(player()).toMatchObject({ playing: true, currentTrack: { id } });
   }
-  // It goes on while the next one is awaited.
+  // t3 plays on while t6 is loading.
   expect(heard()).toEqual(['t3']);
 });
 

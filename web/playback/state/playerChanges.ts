@@ -5,9 +5,9 @@ import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { QueuedTrack, RemoteCrossfade, ZonePlayback } from './playerTypes';
 import { toQueued } from '../queue/queuedTracks';
 
-// Plain changes of the player's state, which the operations dispatch too.
+// Plain actions that change the player's state. Operations dispatch them, too.
 
-/** The track sounds at once; the service is still being asked for what follows it. */
+/** Plays a track before the service has responded. `queue` holds the tracks after it, as far as the page knows them. */
 export const setInstantPlayback = createAction<{
   currentTrack: QueuedTrack;
   mediaToPlay: MediaContext;
@@ -39,24 +39,24 @@ export const recordShuffleQueued = createAction<{
 }>('player/recordShuffleQueued');
 export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoadingRecentlyPlayed');
 
-/** The queue needs more. */
+/** The queue needs more tracks. */
 export const tracksRequested = createAction('player/tracksRequested');
-/** The user or the end of a track asks for another one, which will play when it is ready. */
+/** The user or the end of a track requests another track. It will play when it is ready, also after a pause. */
 export const moveRequested = createAction('player/moveRequested');
-/** On to an entry of the queue, past all before it. */
+/** Plays an entry of the queue, and removes it and all entries before it. */
 export const movedOn = createAction<QueuedTrack>('player/movedOn');
 export const movedBack = createAction<QueuedTrack>('player/movedBack');
 /** There is no next track yet: the player moves on as soon as one arrives. */
 export const moveDeferred = createAction('player/moveDeferred');
-/** Nothing comes either. After a list of songs the zone is what it was. */
+/** There is no next track. The payload is the zone's own media, which the player shows again after a list of tracks. */
 export const musicEnded = createAction<MediaContext | undefined>('player/musicEnded');
-/** Other music was given to the zone: it follows the current track. */
+/** The zone got other media, for example from another computer. They play after the current track. */
 export const zoneMediaChanged = createAction<MediaContext>('player/zoneMediaChanged');
 
-/** Seconds; the engine reports both. */
+/** Seconds, as in `syncPlaybackTime`. */
 export const setDuration = createAction<number>('player/setDuration');
 export const syncPlaybackTime = createAction<number>('player/syncPlaybackTime');
-/** With `shouldSeek` whatever makes the sound moves there too. */
+/** `shouldSeek` also moves the sound itself, in this page or on the cast speaker. */
 export const setTime = createAction<{ time: number; shouldSeek?: boolean }>('player/setTime');
 
 export const setStalled = createAction<boolean>('player/setStalled');
@@ -83,6 +83,6 @@ export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; onlin
 export const applyRemoteCrossfade = createAction<RemoteCrossfade | null>('player/applyRemoteCrossfade');
 export const syncCurrentTrackFromZone = createAction<ZonePlayback>('player/syncCurrentTrackFromZone');
 
-/** A play report is on its way. */
+/** Whether a play report is pending. */
 export const sendingLastTrack = createAction<boolean>('player/sendingLastTrack');
 export const syncFromMiniPlayer = createAction<MiniPlayerState<Track>>('player/syncFromMiniPlayer');

@@ -44,13 +44,13 @@ const isChangeOfTrack = isAnyOf(
   isAsyncThunkAction(startContext, moveOn, previousTrack, playEntry),
 );
 
-/** The screen learns of it with the next frame: drawing everything anew would hold the sound up. */
+/** Components re-render with the next frame: rendering at once would delay the sound. */
 const soundFirst = (action: UnknownAction) => ({
   ...action,
   meta: { ...(typeof action.meta === 'object' && action.meta), [SHOULD_AUTOBATCH]: true },
 });
 
-/** Makes the page's sound; the mini player's window has none. */
+/** Plays the sound of the page. The window of the mini player has none. */
 export const playerMiddleware: Middleware<object, RootState, AppDispatch> = store => {
   if (isMiniPlayerWindow()) return next => next;
   const { engine, follow } = createSoundFollower(store, findElements(), pageClock());
@@ -60,7 +60,7 @@ export const playerMiddleware: Middleware<object, RootState, AppDispatch> = stor
     clearTrack: () => store.dispatch(setCurrentTrack(null)),
     setCrossfadeDuration: seconds => store.dispatch(setCrossfadeDuration(seconds)),
   });
-  // A window that is hidden before it has ever sounded can't begin to: then "Play" in the tray is silent.
+  // A hidden window can only start sound if it has played some before: otherwise "Play" in the tray menu has no effect.
   if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
 
   return next => action => {

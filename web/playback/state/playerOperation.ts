@@ -5,13 +5,12 @@ import type { AppDispatch } from '../../core/store/storeTypes';
 export type PlayerApi = {
   getState: () => RootState;
   dispatch: AppDispatch;
-  /** Ends the operation here when its outcome is not wanted any more. */
+  /** Throws an `AbortError` if the player has started something else since the operation began. */
   throwIfAborted: () => void;
 };
 
 /**
- * An operation whose outcome counts only until the player begins something else: another start,
- * another zone, or nobody is signed in any more. Then it ends as aborted and changes nothing.
+ * Creates an async thunk that ends as aborted if the user starts other music, changes the zone or signs out meanwhile.
  */
 export const createPlayerOperation = <Result, Request = void>(
   name: string,

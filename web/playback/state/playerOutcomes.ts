@@ -20,7 +20,7 @@ import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
 import { takeOverZone } from '../start/zoneTakeover';
 
-/** The service counts the current track as played, and those that were gone back from. */
+/** Removes the current track from the service's history, and tracks that the user left with Previous. */
 function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack[]) {
   const place = played.findLastIndex(({ id }) => id === currentTrack?.id);
   const isWayBack = played.slice(place + 1).every(({ id }) => queue.some(entry => entry.id === id));
@@ -43,7 +43,7 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
       const known = playedInstantly ? state.queue.filter(({ isAddedByHand }) => !isAddedByHand) : [];
-      // Somebody may have moved on by now, through the tracks that the page knew already.
+      // The user may already have moved on to a track that the page knew before this response.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
       if (hasMovedOn && known.length > 0) return;
       replaceServed(state, payload.queue ?? known);
@@ -53,12 +53,12 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
         else endMusic(state);
       }
       state.isQueuePending ||= isLastKnownTrack(state);
-      // A device plays before anybody knows which track that is.
+      // A device may play before it has reported its track.
       if (state.remoteDeviceMode) state.playing = state.playWhenReady;
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;
-      // What sounds plays on.
+      // The current track plays on.
       endLoading(state);
       state.isQueuePending = isLastKnownTrack(state);
     })
@@ -83,13 +83,13 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
       const served = [...(queue ?? [])];
-      // Nothing has played here yet: Play begins with the first.
+      // Nothing has played in this zone yet: Play starts the first track.
       if (!state.currentTrack && !state.isMovePending) beginTrack(state, served.shift() ?? null);
       replaceServed(state, served);
       state.isQueuePending = queue === null || isLastKnownTrack(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
-      // Music may have been pressed for this zone while it was being chosen.
+      // The user may have started music while the zone was loading.
       if (meta.aborted || state.loading || state.playing) return;
       endMusic(state);
       state.playing = false;
@@ -110,7 +110,7 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
       state.loadingRecentlyPlayed = true;
     })
     .addCase(getRecentlyPlayedTracks.fulfilled, (state, { payload }) => {
-      // The service lacks what was skipped soon: that stays the way back.
+      // The service's history lacks tracks that were skipped early. Previous still leads to them.
       const own = state.lastPlayedTracks;
       const older = beforeCurrent(state, payload).filter(({ id }) => own.every(entry => entry.id !== id));
       state.lastPlayedTracks = [...older, ...own];

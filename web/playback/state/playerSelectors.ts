@@ -10,22 +10,22 @@ const NO_TRACKS: QueuedTrack[] = [];
 
 type SoundSource = 'page' | 'cast' | 'device';
 
-/** Who makes the sound now. Every playback action asks this first. */
+/** What plays the sound: this page, a cast speaker, or the device of the current zone. */
 export function selectSoundSource(state: RootState): SoundSource {
   const zone = selectCurrentZone(state);
-  // A zone that got or lost its device just now is taken over anew: until then it is still the device's.
+  // After a zone has lost its device, `remoteDeviceMode` stays set until the page has taken over.
   if (zone && (isStreamingDeviceZone(zone) || state.player.remoteDeviceMode)) return 'device';
   return state.player.casting ? 'cast' : 'page';
 }
 
-/** The sound is that of an outside device, which the page only steers. */
+/** A device plays the current zone; the page only controls it. */
 export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(state) === 'device';
 
-/** It plays, or will do so as soon as it can: Pause ends both. */
+/** Music plays, or will play as soon as it has loaded. In both cases the buttons show Pause. */
 export const selectIsPlayingOrLoading = ({ player }: RootState) =>
   player.playing || (player.loading && player.playWhenReady);
 
-/** Something is under way that the user hears nothing of yet. The next slot of a schedule may be a night away. */
+/** The user waits for sound. Waiting for the next slot of a schedule doesn't count: that may take all night. */
 export const selectIsWaiting = ({ player }: RootState) =>
   player.loading ||
   player.remoteDeviceTransitioning ||
@@ -48,16 +48,16 @@ export function selectRemoteCapabilities(state: RootState) {
 export const remoteSupportsCommand = (state: RootState, command: ZoneCommandType) =>
   Boolean(selectRemoteCapabilities(state)?.commands.includes(command));
 
-/** Whether the zone's device can be reached, as it was found last; undefined while nobody knows. */
+/** Whether the zone's device was reachable when it was last asked; undefined if that is unknown. */
 export const selectIsDeviceOnline = ({ player }: RootState, zone: Zone | null) =>
   zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? zone.online) : undefined;
 
 export const isRemoteOnline = (state: RootState) =>
   selectIsDeviceOnline(state, selectCurrentZone(state)) === true;
 
-/** Previews would sound beside what the zone plays. */
+/** Previews play in the page: while a device or a cast speaker plays, the user would hear both. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
-/** Outside of the slots of a schedule songs that were added by hand wait, too. */
+/** Between the slots of a schedule nothing plays, not even tracks that the user has added to the queue. */
 export const selectPlayableQueue = (state: RootState): QueuedTrack[] =>
   isOutsideOfSlots(state) ? NO_TRACKS : state.player.queue;

@@ -23,7 +23,7 @@ import {
 import type { QueuedTrack } from './playerTypes';
 import { distinctTracks, isSameEntry, toIds } from '../queue/queuedTracks';
 
-/** Screens only ask whether there is another track. */
+/** For the window of the mini player: it only needs to know whether there is another track. */
 const toPlaceholders = (isThere: boolean): QueuedTrack[] =>
   isThere ? [{ ...normalizeTrack({ id: 'placeholder' }), queueId: 0 }] : [];
 
@@ -91,7 +91,7 @@ export const playerSlice = createSlice({
         if (state.duration) state.currentTime = Math.min(seconds, state.duration);
       })
       .addCase(changes.setTime, (state, { payload: { time } }) => {
-        // A device can't be moved to a place in its track.
+        // Devices can't seek.
         if (!state.duration || state.remoteDeviceMode) return;
         state.currentTime = time;
         if (state.casting) return;
@@ -118,7 +118,7 @@ export const playerSlice = createSlice({
       .addCase(changes.movedBack, (state, { payload: track }) => {
         state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
         const left = withoutPreview(state.currentTrack);
-        // A short playlist has it there already, for its next round.
+        // The queue may already contain this track, for the next round of a short playlist.
         const others = state.queue.filter(({ id, isAddedByHand }) => isAddedByHand || id !== left[0]?.id);
         state.queue = [...left, ...others];
         playLoaded(state, track);

@@ -3,7 +3,7 @@ import type { PlayerState, QueuedTrack } from './playerTypes';
 import { isSameEntry } from '../queue/queuedTracks';
 
 const HISTORY_SIZE = 20;
-/** Shown until the sound file tells its own length. */
+/** Seconds. Shown until the duration of the audio file is known. */
 export const USUAL_DURATION_S = 118.93551;
 
 export const initialState: PlayerState = {
@@ -56,7 +56,7 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
   state.sendingTrack = false;
 }
 
-/** Nothing follows now. A schedule is silent until its next slot, anything else is over. */
+/** There is no next track. A schedule waits for its next slot, other music ends. */
 export function endMusic(state: PlayerState) {
   const isWaiting = state.mediaToPlay?.type === 'schedule' && !state.remoteDeviceMode;
   beginTrack(state, null);
@@ -67,7 +67,7 @@ export function endMusic(state: PlayerState) {
   state.playing = isWaiting && state.playWhenReady;
 }
 
-/** What somebody put into the queue stays there, before what the music brings now, and doesn't come twice. */
+/** Replaces the tracks from the service. Those added by the user stay in front, and no track comes twice. */
 export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
   const added = state.queue.filter(
     entry => entry.isAddedByHand && !served.some(each => isSameEntry(each, entry)),
@@ -75,11 +75,11 @@ export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
   state.queue = [...added, ...served.filter(({ id }) => !added.some(each => each.id === id))];
 }
 
-/** Something plays, and nothing that the page knows follows it: the service is asked. */
+/** A track plays and the queue is empty: more tracks must be requested. */
 export const isLastKnownTrack = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
-/** "Unmute" goes back to the volume before this change, or before the one that this goes on with. */
+/** "Unmute" restores the volume from before this change, or from before the change that this one continues. */
 export function applyVolume(state: PlayerState, volume: number, isGoingOn = false) {
   if (state.volume > 0 && !isGoingOn) state.lastNonZeroVolume = state.volume;
   state.volume = volume;
@@ -88,7 +88,7 @@ export function applyVolume(state: PlayerState, volume: number, isGoingOn = fals
 
 const MOVEMENT_PAUSE_MS = 1_000;
 
-/** A slider or a key passes many volumes: all that follow each other so fast are one change. */
+/** Dragging a slider or holding a key sends many changes: those less than a second apart count as one. */
 export function moveVolume(state: PlayerState, volume: number, at: number) {
   applyVolume(state, volume, at - state.volumeMovedAt < MOVEMENT_PAUSE_MS);
   state.volumeMovedAt = at;
@@ -110,7 +110,7 @@ export function endLoading(state: PlayerState) {
   state.loadingTrackId = null;
 }
 
-/** A preview was no part of the music: it is not gone back to. */
+/** Previews don't belong to the music: Previous never leads back to one. */
 export const withoutPreview = (track: QueuedTrack | null) => (track && !track.isPreview ? [track] : []);
 
 export function rememberCurrentTrack(state: PlayerState) {
@@ -129,7 +129,7 @@ export function playLoaded(state: PlayerState, track: QueuedTrack) {
   state.playing = state.playWhenReady;
 }
 
-/** A schedule is silent until its next slot, and will begin by itself. */
+/** A schedule is between two slots and will start by itself. */
 export const isWaitingForSlot = ({ playing, currentTrack, mediaToPlay, remoteDeviceMode }: PlayerState) =>
   playing && !currentTrack && mediaToPlay?.type === 'schedule' && !remoteDeviceMode;
 

@@ -4,13 +4,13 @@ import type { Track } from '../../core/tracks/trackTypes';
 /** `queueId` tells entries apart: the same track may stand in the queue twice. */
 export type QueuedTrack = Track & {
   queueId: number;
-  /** Where the zone's own music follows a list of songs: what it plays as. */
+  /** Only if the track follows a list of tracks: the zone's own media, to which it belongs. */
   media?: MediaContext;
-  /** Somebody put it into the queue, and it stays there when that is renewed. */
+  /** The user has added this track: it stays when the queue is reloaded. */
   isAddedByHand?: boolean;
   /** Plays offline in place of the chosen music, which isn't downloaded. It is removed when the service is back. */
   isSubstitute?: boolean;
-  /** From a schedule: what the slot names that it was asked for. */
+  /** For a track of a schedule: id of the media in the slot that it was requested for. */
   slotMediaId?: string;
 };
 
@@ -20,26 +20,26 @@ export type RemoteCrossfade = { enabled: boolean; durationS: number };
 export type PlayRequest = {
   mediaToPlay?: MediaContext;
   songs?: Track[];
-  /** The one that was pressed. It is what plays, wherever the list has it by now. */
+  /** The track that was clicked. It plays even if the list has changed since. */
   track?: Track;
-  /** The place of that one, or of another to begin with. */
+  /** Position of that track in the list, or of the track to start with. */
   index?: number;
 };
 
 export type StartedContext = {
   context: MediaContext | null;
   current: QueuedTrack | null;
-  /** null: the service could not be asked. */
+  /** null: not loaded yet, for example because the service can't be reached. */
   queue: QueuedTrack[] | null;
   lastPlayedTracks: QueuedTrack[];
-  /** The track has been sounding since before the service was asked. */
+  /** The track was already playing when the service was asked. */
   playedInstantly?: boolean;
 };
 
-/** What a zone was playing when the player came to it. */
+/** A zone that becomes the current one, and the track that it played last. */
 export type ZoneTakeover = { zone: Zone; current: QueuedTrack | null };
 
-/** State of a zone that plays elsewhere; what is missing stays as it is. `volume` runs from 0 to 1. */
+/** What is known of a zone that a device plays. Missing fields stay as they are. `volume` runs from 0 to 1. */
 export type ZonePlayback = {
   current?: Track | null;
   playing?: boolean;
