@@ -6,7 +6,7 @@ import { CastIcon } from '../../kit/icons/playerIcons';
 import { selectSoundSource } from '../state/playerSelectors';
 import { useCastToggle } from './castConnection';
 
-/** Nothing where speakers on the network can't be reached. */
+/** Renders nothing in browsers that can't cast. */
 export const CastButton = memo(function CastButton() {
   const { t } = useTranslation('controls');
   const toggle = useCastToggle();

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { mainStore } from '../../core/store/mainStore';
 import { startCast } from './castConnection';
 
-/** For as long as somebody is signed in. */
+/** Mounted while a user is signed in. */
 export function CastProvider() {
   useEffect(() => startCast(mainStore()), []);
   return null;

@@ -30,7 +30,7 @@ type Item = {
 };
 type LoadRequest = { record: Item; autoplay: boolean; queueData: { items: { record: Item }[] } };
 
-/** A speaker, as the vendor's script shows it. */
+/** A cast speaker, as the vendor's script represents it. */
 class FakeSpeaker {
   loads: LoadRequest[] = [];
   asked: string[] = [];
@@ -50,7 +50,7 @@ class FakeSpeaker {
     },
   };
 
-  /** By itself, to an item of the queue that it was given. */
+  /** The speaker moves on by itself to an item of its queue. */
   goOn(place: number) {
     const item = this.loads.at(-1)?.queueData.items[place];
     if (item) this.play(item.record);
@@ -254,7 +254,7 @@ it.each([
   speaker.time = 199.4;
   await pass(1);
   expect(loaded()).toEqual(['a']);
-  // The time up to the end.
+  // The rest of the track.
   await pass(0.6);
   if (moved === 0) speaker.goOn(1);
   speaker.time = 0;
@@ -322,7 +322,7 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ casting: false });
   expect(speaker.session.status).not.toBe('connected');
-  // The user knows of the others.
+  // Only the loss of a speaker needs a message: the user has caused the other two.
   expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);
 });
 

@@ -8,7 +8,7 @@ import { openCastSender } from './castSender';
 /** Connects to a speaker, or leaves it. */
 type Toggle = () => Promise<void>;
 
-/** Null where nothing can be cast. */
+/** Null if the browser can't cast. */
 let toggle: Toggle | null = null;
 const watchers = new Set<() => void>();
 
@@ -24,7 +24,7 @@ function watch(report: () => void) {
 
 export const useCastToggle = () => useSyncExternalStore(watch, () => toggle);
 
-/** Makes speakers on the network available. Gives the function that ends it. */
+/** Lets the user connect to cast speakers. Returns the function that ends it. */
 export function startCast(store: AppStore): () => void {
   const { begin, end, follow } = createCastFollower(store, pageClock());
   const stopFollowing = store.subscribe(follow);

@@ -14,11 +14,11 @@ import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, ReceiverMedia } from './castSender';
 
-/** The current track and those after it. */
+/** Number of tracks that a speaker gets: the current one and the next 20. */
 const LOADED_TRACKS = 21;
 const CHECK_MS = 1_000;
 
-/** The page takes the track up where the receiver was, and waits for the user to go on. */
+/** The page continues at the speaker's position, but only when the user plays it. */
 export const leaveCast = (): AppThunk => (dispatch, getState) => {
   if (selectSoundSource(getState()) === 'cast') dispatch(updatePlayingStatus(false));
   dispatch(setCasting(false));
@@ -30,7 +30,7 @@ async function withAddresses(tracks: Track[]): Promise<Track[]> {
   return tracks.map((track, place) => ({ ...track, file: files[place] ?? '' })).filter(({ file }) => file);
 }
 
-/** The receiver follows the player's state, as the page's own sound does; and the state its reports. */
+/** Keeps the speaker in step with the player's state, and the state with the speaker's reports. */
 export function createCastFollower(
   { dispatch, getState }: Pick<AppStore, 'dispatch' | 'getState'>,
   clock: Clock,
@@ -38,17 +38,17 @@ export function createCastFollower(
   let session: CastSession | null = null;
   let stopChecks = () => {};
   let media: ReceiverMedia | null = null;
-  /** The id of the track that the receiver plays or is being given. */
+  /** Id of the track that the speaker plays or is loading. */
   let receiverHas: string | undefined;
-  /** The ids of those that it goes on with by itself, where that is known. */
+  /** Ids of the tracks that the speaker will play next by itself; undefined if unknown. */
   let receiverNext: string[] | undefined;
-  /** The newest load while it runs: until it ends, the receiver reports the track before. */
+  /** The newest load, while it is pending. Until it ends, the speaker reports the previous track. */
   let load: object | null = null;
   let hasFailed = false;
   let isMovingAlong = false;
-  /** Whoever chooses a speaker wants to hear it. */
+  /** The user has just chosen a speaker: it plays even if the page was paused. */
   let isStarting = false;
-  /** What the receiver was told last. */
+  /** The last commands to the speaker. */
   let told: { playing: boolean; volume?: number } = { playing: false };
 
   const shallPlay = () => isStarting || getState().player.playing;
@@ -87,7 +87,7 @@ export function createCastFollower(
         playing = await loadTracks(tracks, isStarted);
         receiverNext = toIds(tracks.slice(1));
         isPlaying = shallPlay();
-        // The user was quicker.
+        // The user has paused or resumed while the speaker was loading.
         if (load === own && isPlaying !== isStarted) (isPlaying ? playing.play : playing.pause)();
       }
       if (load !== own || !playing) return;
@@ -100,16 +100,16 @@ export function createCastFollower(
       logError('Error loading media to cast:', error);
       load = null;
       isStarting = false;
-      // Paused, so that the user can try again.
+      // Shown as paused, so that the user can try again.
       hasFailed = true;
       receiverHas = undefined;
       dispatch(updatePlayingStatus(false));
-      // Of one that is gone the next check tells.
+      // If the speaker is gone, the next check shows a message.
       if (isConnected()) showDeviceCommandError();
     }
   }
 
-  /** The receiver went on by itself, to whichever track of its queue. */
+  /** The speaker has moved on by itself to another track of its queue. */
   async function moveAlong(playing: ReceiverMedia, { id }: Track) {
     isMovingAlong = true;
     receiverHas = id;
@@ -119,11 +119,11 @@ export function createCastFollower(
     const entry = queue.find(each => each.id === id);
     await dispatch(entry && entry !== queue[0] ? playEntry(entry) : moveOnFrom(currentTrack));
     isMovingAlong = false;
-    // What follows here may be another one by now.
+    // The player may have another next track than the speaker.
     follow();
   }
 
-  /** A song that was pressed comes before those that follow it; alone it would be repeated. */
+  /** A clicked track is loaded before the queue is known. Adds the queue later: alone, the track would be repeated. */
   async function giveMore(playing: ReceiverMedia) {
     const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
     if (receiverNext?.length !== 0 || upcoming.length === 0) return;
@@ -136,16 +136,16 @@ export function createCastFollower(
     }
   }
 
-  /** What the receiver does not have next it is given when the current track ends. */
+  /** If the speaker has another next track than the player, it gets the player's when the current one ends. */
   function handOver(playing: ReceiverMedia, { duration }: Track) {
-    // The receiver knows it best, and not at once.
+    // The speaker knows the exact duration, but reports it only after a while.
     const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
     const [next] = selectPlayableQueue(getState());
     if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext?.[0]) return;
     const ending = getState().player.currentTrack;
     const own = session;
     clock.after(left, () => {
-      // Somebody may have paused it meanwhile, or left the speaker.
+      // The user may have paused or left the speaker meanwhile.
       if (session === own && getState().player.playing) void dispatch(moveOnFrom(ending));
     });
   }
@@ -159,7 +159,7 @@ export function createCastFollower(
     }
     const playing = session.getMedia();
     if (!playing) {
-      // Its music has ended by itself: it is given the current track again.
+      // The speaker has reached the end of its queue: it gets the current track again.
       receiverHas = undefined;
       follow();
       return;
@@ -184,7 +184,7 @@ export function createCastFollower(
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();
-    // A device plays now, or nobody is signed in any more.
+    // The zone got a device, or the user has signed out.
     if (getState().player.casting) dispatch(leaveCast());
   }
 

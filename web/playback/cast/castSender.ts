@@ -3,11 +3,11 @@ import { logError } from '../../core/log';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
 
-// Speakers on the network, through the script of those who make them. Nobody else knows that script.
+// Cast speakers on the network, through the vendor's script. Only this file uses that script.
 
-/** What a receiver plays. */
+/** What a speaker plays. */
 export type ReceiverMedia = {
-  /** Null until the receiver has told. */
+  /** Null until the speaker has reported it. */
   getTrack(): Track | null;
   /** Seconds. */
   getTime(): number;
@@ -16,14 +16,14 @@ export type ReceiverMedia = {
   pause(): void;
   seek(seconds: number): void;
   setVolume(volume: number, muted: boolean): void;
-  /** Behind what it has already. */
+  /** Adds tracks to the end of the speaker's queue. */
   append(tracks: readonly Track[]): Promise<void>;
 };
 
 export type CastSession = {
   isConnected(): boolean;
   getMedia(): ReceiverMedia | null;
-  /** The first of the tracks, and what follows should nobody say otherwise. `file` says where each is. */
+  /** Plays the first track. The speaker continues with the others by itself. `file` is the URL of each. */
   load(tracks: readonly Track[], autoplay: boolean): Promise<ReceiverMedia>;
   end(): void;
 };
@@ -112,7 +112,7 @@ function toRecord(cast: VendorCast, track: Track): VendorRecord {
     title: track.title,
     artist: track.artistName,
     releaseYear: track.releaseYear,
-    // Receivers hand this field back as it is.
+    // Speakers return this field unchanged.
     albumArtist: track.id,
     images: [new cast.Image(track.coverImage || DEFAULT_COVER_IMAGE)],
   });
@@ -137,7 +137,7 @@ function toTrack({ contentId, duration, metadata }: VendorRecord): Track {
 
 function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): ReceiverMedia {
   const report = (sentence: string) => (error: unknown) => {
-    // Whatever was asked of it last, a receiver that is gone is silent.
+    // After the speaker has disconnected, commands fail as expected.
     if (session.status === 'connected') logError(sentence, error);
   };
   const done = () => {};
@@ -210,10 +210,10 @@ async function open(): Promise<CastSender> {
 
 let opening: Promise<CastSender> | undefined;
 
-/** `onSession` hears of sessions that are there already, such as the one of the page before a reload. */
+/** `onSession` also gets sessions that exist already, for example from before a reload. */
 export function openCastSender(onSession: (session: CastSession) => void): Promise<CastSender> {
   hear = onSession;
-  // The script can be set up only once.
+  // The script can be initialized only once.
   opening ??= open().catch(error => {
     opening = undefined;
     throw error;

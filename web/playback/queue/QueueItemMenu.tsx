@@ -20,9 +20,9 @@ import { usePlaylistEntries } from './usePlaylistEntries';
 
 type TrackMenu = {
   track: QueuedTrack;
-  /** What else is selected in the queue: it is removed together with a row that belongs to it. */
+  /** The selected entries of the queue: "Remove" on one of them removes all. */
   selectedQueueIds?: readonly number[];
-  /** Without it the menu is that of the playing track, which stands in no list. */
+  /** Undefined for the playing track, which is not in the queue. */
   queueAction?: 'remove' | 'add';
 };
 
@@ -32,7 +32,7 @@ type QueueItemMenuProps = TrackMenu & {
   children: ReactNode;
 };
 
-/** What can be done with a track of the queue or the history. */
+/** The menu of the playing track, and of tracks in the queue and the history. */
 export const QueueItemMenu = ({ trigger, children, ...menu }: QueueItemMenuProps) => (
   <ActionMenuDropdown trigger={trigger} items={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
     {children}
@@ -101,7 +101,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
   };
 
   const isOutside = isExternalTrack(track);
-  // The service keeps no likes of other catalogues' tracks.
+  // The service saves no likes for tracks of other catalogues.
   const hasLike = !isOutside && (queueAction !== undefined || canLike);
   const entries = joinMenuGroups(
     isOffline ? [] : [toPlaylist, hasLike && like],
@@ -109,7 +109,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     [queueAction === 'remove' && remove],
     [queueAction === 'add' && canQueue && queue],
   );
-  // Outside players may tell a song without its id.
+  // Devices may report a track without its id. The service can't find such a track.
   return isOutside || isServedTrack(track)
     ? entries
     : entries.map(entry => entry && { ...entry, disabled: true });

@@ -21,7 +21,7 @@ export function QueuePanel() {
   const queue = useRef<HTMLDivElement>(null);
   const history = useRef<HTMLDivElement>(null);
   const choose = (key: string) => {
-    // Each tab is found at its top again. Once it is hidden it can't be scrolled.
+    // The old tab scrolls back to its top while it is still visible: hidden elements can't be scrolled.
     (isHistory ? history : queue).current?.scrollTo({ top: 0 });
     setTab(key);
   };

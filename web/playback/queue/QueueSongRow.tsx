@@ -12,11 +12,11 @@ import './QueueSongRow.css';
 
 type QueueSongRowProps = {
   song: Track;
-  /** It is the current track. */
+  /** The song is the current track, even if it is paused. */
   isPlaying?: boolean;
-  /** Plays it, or pauses it when it plays. */
+  /** Plays or pauses the song. */
   onActivate: () => void;
-  /** Stands at the row's end. */
+  /** Shown at the end of the row. */
   extra?: ReactNode;
 };
 

@@ -14,7 +14,7 @@ import './RecentlyPlayedList.css';
 import { RowMenuButton } from './RowMenuButton';
 import { useEnterAnimation } from './useEnterAnimation';
 
-/** The queue goes on after it. */
+/** Plays the track again. Then the queue continues. */
 const playAgain =
   (track: Track): AppThunk =>
   (dispatch, getState) => {
@@ -24,7 +24,7 @@ const playAgain =
     void dispatch(playFromQueue(0));
   };
 
-/** What played before, newest first. Asks for it anew whenever its tab is chosen. */
+/** What played before, newest first. Loads the history each time its tab is opened. */
 export const RecentlyPlayedList = memo(function RecentlyPlayedList({ active }: { active: boolean }) {
   const dispatch = useAppDispatch();
   const tracks = useAppSelector(({ player }) => player.lastPlayedTracks).toReversed();

@@ -6,7 +6,7 @@ import './RowMenuButton.css';
 
 type RowMenuButtonProps = { track: QueuedTrack; queueAction?: 'remove' | 'add' };
 
-/** For fingers and the keyboard, which have no right click. */
+/** Opens the menu of a row on touch screens and with the keyboard, which have no right click. */
 export function RowMenuButton({ track, queueAction }: RowMenuButtonProps) {
   const { t } = useTranslation('order');
   return (

@@ -5,7 +5,7 @@ import { addTracksToQueue, removeTracksFromQueue } from '../state/playerChanges'
 import type { QueuedTrack } from '../state/playerTypes';
 import { refillIfShort } from './refillQueue';
 
-/** For "Add to queue". Answers false, and says why, when nobody may hear any of them. */
+/** For "Add to queue". If the user may hear none of the tracks, says why and returns false. */
 export const putIntoQueue =
   (tracks: Track[]): AppThunk<boolean> =>
   (dispatch, getState) => {

@@ -17,11 +17,14 @@ import { takeOutOfQueue } from './changeQueue';
 import { moveOn } from './queueOperations';
 import { fetchNewTracksForQueue, refillQueue, reloadQueue, reloadQueueOnce } from './refillQueue';
 
-// The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
+// Keeps the queue up to date when the zone's media, playlists, bans or the user's rights change, also on other
+// computers.
 
 const findContext = ({ player }: RootState, entry: QueuedTrack) => entry.media ?? player.mediaToPlay;
 
-/** The service stores no such playlists: their tracks are those with the mark. */
+/**
+ * Liked and banned tracks are no playlists of the service: a track belongs to them as long as it is liked or banned.
+ */
 function isMarked({ likedSongs, bannedSongs }: RootState, listId: string | undefined, { id }: QueuedTrack) {
   if (listId === LIKED_TRACKS_ID) return Boolean(likedSongs.ids[id]);
   return listId === BANNED_TRACKS_ID ? Boolean(bannedSongs.ids[id]) : true;
@@ -33,7 +36,7 @@ const mayBeHeard = (state: RootState, entry: QueuedTrack) =>
 const isWelcome = (state: RootState, entry: QueuedTrack) =>
   (entry.isAddedByHand || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
 
-/** What it depends on. */
+/** The state that `isWelcome` depends on. */
 const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
   auth.user,
   bannedSongs.ids,
@@ -45,7 +48,9 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
   player.queue,
 ];
 
-/** The playlist that plays has got new songs, which come before it begins anew: its former end is near. */
+/**
+ * Whether the playlist has new tracks and its old end is already in the queue: they must play before it starts over.
+ */
 function hasGrown(now: RootState, before: RootState) {
   const { currentTrack, mediaToPlay, queue } = now.player;
   if (findSource(now, mediaToPlay)?.id !== findSource(before, before.player.mediaToPlay)?.id) return false;
@@ -55,7 +60,7 @@ function hasGrown(now: RootState, before: RootState) {
   return isNear && order.some(id => !known.includes(id));
 }
 
-/** What the zone's record names, when the player stands for that zone, means other music and awaits none. */
+/** The media in the zone's record, if the player has others and must switch to these. */
 function findOtherMedia(state: RootState) {
   const zone = selectCurrentZone(state);
   const { currentTrack, isQueuePending, loading, mediaToPlay, queue, zoneId } = state.player;
@@ -65,13 +70,13 @@ function findOtherMedia(state: RootState) {
   return isOther && selectSoundSource(state) !== 'device' ? own : undefined;
 }
 
-/** Somebody has put these very songs there, and has heard by now what stands in their way. */
+/** The user has chosen exactly these tracks, so banned ones may be among them. */
 const isChoice = (action: UnknownAction) =>
   isAnyOf(addTrackToQueue, addTracksToQueue)(action) ||
   (startContext.fulfilled.match(action) && action.payload.context === null);
 
 export function startQueueEffects(listen: Listen): void {
-  // Others choose the zone's music, too: the page goes over to it after the current track.
+  // The zone got other media, for example from another computer: the page switches to them after the current track.
   listen({
     predicate: (_, now, before) =>
       selectCurrentZone(now)?.id === selectCurrentZone(before)?.id &&
@@ -88,7 +93,7 @@ export function startQueueEffects(listen: Listen): void {
       }
     },
   });
-  // Whatever is asked for is of the music that the zone has by then.
+  // The new tracks belong to the media that the zone has at the service by now: its record is loaded, too.
   listen({
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
@@ -96,14 +101,14 @@ export function startQueueEffects(listen: Listen): void {
       if (zone && !isDesktopOffline()) void dispatch(syncZoneMedia(zone.id));
     },
   });
-  // The song that Next or a silent schedule waits for has come, or none will.
+  // Next, or a schedule between two slots, waits for a track: one has arrived, or none will.
   listen({
     predicate: (_, { player }, { player: before }) =>
       player.isMovePending &&
       (player.queue.length > before.queue.length || (before.isQueuePending && !player.isQueuePending)),
     effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
   });
-  // The rules may change, and so may what stands there: by an answer, or with Previous.
+  // Removes tracks that the user may not hear: after a change of the rules, and when a response or Previous adds some.
   listen({
     predicate: (_, now, before) => {
       const rules = readRules(before);
@@ -115,7 +120,7 @@ export function startQueueEffects(listen: Listen): void {
       dispatch(
         takeOutOfQueue(entry =>
           held.has(entry.queueId)
-            ? // A banned track that was put there on purpose stays.
+            ? // A banned track that the user has added stays.
               isWelcome(before, entry) && !isWelcome(now, entry)
             : !isChoice(action) && !mayBeHeard(now, entry),
         ),
@@ -130,7 +135,7 @@ export function startQueueEffects(listen: Listen): void {
       const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
       takeOut();
       if (!getState().player.isQueuePending) return;
-      // An answer on its way may still hold them.
+      // A pending response may still contain them.
       await condition((_, { player }) => !player.isQueuePending);
       takeOut();
     },

@@ -36,7 +36,7 @@ const toMarks = (ids: string[]) => ({
   hasFetched: true,
 });
 
-/** The service hands out the list from its place on, 20 tracks at a time, and then from its beginning. */
+/** The fake service returns 20 tracks from the playlist's saved index on, and starts over at its end. */
 function playList(id: string, ids: string[], answers: Answers = {}) {
   let [list, index] = [ids, 0];
   const records = new Map([...tracksOf(...ids, ...many('new ', 5)), rude].map(track => [track.id, track]));
@@ -71,7 +71,7 @@ function playList(id: string, ids: string[], answers: Answers = {}) {
       await page.pass(0.1);
       return page.player().currentTrack?.id;
     },
-    /** In this page or on another computer. */
+    /** Changes the playlist as this page or another computer would. */
     change(changed: string[]) {
       list = changed;
       dispatch(playlistActions.updatePlaylist({ playlist: record() }));

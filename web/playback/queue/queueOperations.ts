@@ -31,7 +31,7 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { isSameEntry, toQueued } from './queuedTracks';
 import { refillIfShort, refillQueue } from './refillQueue';
 
-/** The next track gets its address before it is asked for, and another one when that has expired. */
+/** Requests a URL for the next track before it plays: it has none yet, or one that has expired. */
 export const refreshNextUrl =
   (next: QueuedTrack): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -39,7 +39,7 @@ export const refreshNextUrl =
     if (track && track.file) dispatch(queuedTrackReloaded({ ...next, ...track, id: next.id }));
   };
 
-/** Each move finds the queue as the last one has left it. */
+/** Runs moves one after another, so that each finds the queue as the previous one has left it. */
 const inTurn = ({ getState, throwIfAborted }: PlayerApi, move: () => Promise<void> | void): Promise<void> =>
   inOrder(`moves after start ${getState().player.startNumber}`, async () => {
     throwIfAborted();
@@ -50,7 +50,7 @@ const moveTo =
   (entry: QueuedTrack): AppThunk =>
   (dispatch, getState) => {
     dispatch(movedOn(entry));
-    // What was paused meanwhile is reported when it plays.
+    // A paused track is reported when it plays.
     if (getState().player.playing) dispatch(reportNowPlaying(entry));
     dispatch(refillIfShort());
   };
@@ -119,7 +119,7 @@ export const previousTrack = createPlayerOperation('previousTrack', async (_, ap
   });
 });
 
-/** Wherever it stands in the queue when its turn comes. */
+/** Plays an entry of the queue, even if it has moved since the click. */
 export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack, api) =>
   inTurn(api, () => {
     const { getState, dispatch } = api;
@@ -130,7 +130,7 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
   }),
 );
 
-/** The same for whoever wants to hear it now. */
+/** For clicks: the entry plays before music that is still loading. */
 export const pressEntry =
   (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   dispatch => {
@@ -149,6 +149,6 @@ export const playFromQueue =
 export const getRecentlyPlayedTracks = createAppAsyncThunk(
   'player/getRecentlyPlayedTracks',
   async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),
-  // Without a network the history that the page holds is all there is.
+  // Offline, the page has only its own history.
   { condition: () => !isDesktopOffline() },
 );

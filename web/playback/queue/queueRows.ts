@@ -1,9 +1,9 @@
 import type { QueuedTrack } from '../state/playerTypes';
 
-/** A longer queue is drawn in part, and can't be sorted. */
+/** A longer queue is virtualized, and can't be sorted. */
 export const QUEUE_DRAG_LIMIT = 80;
-/** Pixels. */
+/** Pixels: the height of `.queue-song`. */
 export const QUEUE_ROW_HEIGHT = 64;
 
-/** The same track may stand in a list twice. */
+/** Not the track's id: the same track may be in the list twice. */
 export const getQueueRowKey = ({ queueId }: QueuedTrack) => String(queueId);

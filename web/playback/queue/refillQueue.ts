@@ -11,17 +11,18 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { advancePlaylistIndex } from '../start/playlistIndex';
 import { toIds } from './queuedTracks';
 
-/** What follows `queue`, or null when nobody could be asked. */
+/** Requests the tracks that follow `queue`. Null if neither the service nor the downloads are available. */
 async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTrack[] | null> {
   const { getState, dispatch, throwIfAborted } = api;
   const { currentTrack, lastPlayedTracks, mediaToPlay } = getState().player;
   const zone = selectCurrentZone(getState());
   if (!zone) return [];
-  // After a list of songs the zone goes on with its own music.
+  // After a list of tracks the zone's own media follow.
   const context = mediaToPlay ?? zone.mediaToPlay;
   const source = findSource(getState(), context);
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-  // Songs from elsewhere may stand in the playlist, too, and don't move it on.
+  // The index of a playlist moves only behind tracks that the service has returned for it, not behind others that are
+  // in it, too.
   const served = [...lastPlayedTracks, ...upcoming].filter(
     ({ isAddedByHand, isSubstitute, media, slotMediaId = source?.id }) =>
       !isAddedByHand && !isSubstitute && (mediaToPlay ?? media) && slotMediaId === source?.id,
@@ -32,22 +33,22 @@ async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTr
   return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
 }
 
-/** Gives what to append to the queue. */
+/** Resolves to the tracks to append to the queue. */
 export const fetchNewTracksForQueue = createPlayerOperation('fetchNewTracksForQueue', (_, api) =>
   askBehind(api.getState().player.queue, api),
 );
 
-/** Gives what to play in place of the queue, or nothing. */
+/** Resolves to the tracks that replace the queue, or to null. */
 export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) => {
-  // A shuffled playlist comes to the queue anew.
+  // A shuffled playlist starts a new cycle.
   api.dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
   const batch = await askBehind([], api);
   return batch?.length ? batch : null;
 });
 
 /**
- * Asks as long as the queue awaits songs, beside the music. A start or a change of zone brings the first ones itself:
- * until that `run` has ended nobody asks. A device has a queue of its own.
+ * Requests tracks, with retries, as long as `isQueuePending`. A start or a change of zone loads the first tracks
+ * itself: if `run` is given, the requests begin when it has ended. Devices have a queue of their own.
  */
 export const fillQueue =
   (run?: Promise<unknown>): AppThunk<Promise<void>> =>
@@ -65,7 +66,7 @@ export const fillQueue =
         if (!payload) await waitForRetry(tries++);
       }
     });
-    // More may have been asked for just as that was ending.
+    // More tracks may have been requested just as the last run ended.
     if (isWanted()) await dispatch(fillQueue());
   };
 
@@ -74,18 +75,18 @@ export const refillQueue = (): AppThunk<Promise<void>> => dispatch => {
   return dispatch(fillQueue());
 };
 
-/** Whoever needs other music at the same moment shares it. */
+/** Several calls at the same time share one reload. */
 export const reloadQueueOnce = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
   shareRun(`renewal after start ${getState().player.startNumber}`, () => dispatch(reloadQueue()));
 
-/** Fewer entries are too few to move on with. */
+/** The queue is refilled when it has fewer tracks than this. */
 const LOW = 10;
 
 export const refillIfShort = (): AppThunk => (dispatch, getState) => {
   if (getState().player.queue.length < LOW) void dispatch(refillQueue());
 };
 
-/** The media has other settings now: when it plays in this page, the next track follows them. */
+/** For changed settings of media: if they play in this page, the next track follows the new settings. */
 export const reloadQueueOf =
   (mediaId: string): AppThunk =>
   (dispatch, getState) => {

@@ -57,7 +57,7 @@ it('plays every track once before any comes again, and then in the same order', 
     store.dispatch(buildShuffledQueue([], batch, true)).map(({ id }) => id);
   const first = [tracks.slice(0, 20), tracks.slice(10, 30), tracks.slice(25, 45)].flatMap(ask);
   expect(first).toEqual(ids);
-  // The service's random batches no longer matter until the second round is through.
+  // The second cycle repeats the order of the first, whatever the service returns.
   const second = [tracks.slice(7, 27), tracks.slice(0, 20), tracks.slice(3, 23)].map(ask);
   expect(second.map(({ length }) => length)).toEqual([20, 20, 5]);
   expect(second.flat()).toEqual(ids);

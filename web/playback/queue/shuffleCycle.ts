@@ -8,7 +8,7 @@ import { orderByTitleSpacing, orderWithSpacingOrFirst, TITLE_SPACING } from './t
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
 
-/** What of a batch may be queued; a batch of served tracks alone begins a new cycle, when it may. */
+/** The tracks of a batch that may be queued. If all of them were served in this cycle, a new one starts, if allowed. */
 function pickShuffleCandidates<T extends Track>(
   batch: readonly T[],
   servedIds: readonly string[],
@@ -23,7 +23,7 @@ function pickShuffleCandidates<T extends Track>(
   return { tracks: choices.find(({ length }) => length > 0) ?? [], newCycle: true };
 }
 
-/** The tracks to queue of a shuffled playlist; `upcoming` play before them. */
+/** Returns the next tracks of a shuffled playlist; `upcoming` play before them. */
 export const buildShuffledQueue =
   (upcoming: Track[], batch: Track[], allowNewCycle: boolean): AppThunk<Track[]> =>
   (dispatch, getState) => {
@@ -51,7 +51,7 @@ export const buildShuffledQueue =
     const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
-      // The order in which the finished cycle played is the farthest from what was heard last.
+      // In the order of the last cycle, each track has the largest distance from its last play.
       const again = [
         ...withoutObstacles(shuffleCycle.filter(isHeld), selectListening(state, mediaToPlay)),
         ...(isStuck ? tracks : []),

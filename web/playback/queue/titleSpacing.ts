@@ -2,12 +2,12 @@ import type { Track } from '../../core/tracks/trackTypes';
 
 // Two versions of one song in a row sound like a mistake: other tracks are put between them.
 
-/** So many other tracks between them are enough. */
+/** Number of other tracks between two versions of a song. */
 export const TITLE_SPACING = 5;
 
 const SUFFIX = /(?<=.)\s*(?:[([]|\s[-–—]\s|\s(?:feat\.?|ft\.?|featuring)\s).*/isu;
 
-/** Titles of the same song, whatever the version, give the same text. */
+/** Returns the same text for all versions of a song: "tide" for "Tide (Live)" and "Tide – Remix". */
 export const normalizeTitleForSpacing = (title: string | undefined) =>
   (title ?? '')
     .trim()
@@ -18,13 +18,13 @@ export const normalizeTitleForSpacing = (title: string | undefined) =>
     .replace(/[^\p{L}\p{N}]+/gu, ' ')
     .trim();
 
-/** How many tracks stand behind the last one with this title. */
+/** The number of tracks after the last one with this title. */
 function distanceOf(key: string, keys: string[]) {
   const last = key ? keys.lastIndexOf(key) : -1;
   return last < 0 ? Infinity : keys.length - 1 - last;
 }
 
-/** The last place among the new tracks that is far enough from the same title on both sides. */
+/** The last position among the new tracks that is far enough from the same title on both sides. */
 function findGap(key: string, keys: string[], first: number, spacing: number) {
   let place = keys.length - 1;
   while (place >= first) {
@@ -38,9 +38,9 @@ function findGap(key: string, keys: string[], first: number, spacing: number) {
 type Ordered<T> = { ordered: T[]; deferred: T[] };
 
 /**
- * Keeps the given order as far as `spacing` other tracks stand between two with the same title;
- * `recentTitles` play just before. What does not fit is deferred, or, when `relaxed`, put where it
- * disturbs least.
+ * Orders tracks so that `spacing` others play between two with the same title, and keeps the given order otherwise.
+ * `recentTitles` play just before. Tracks that don't fit are deferred or, if `relaxed`, put where they are farthest
+ * from their title.
  */
 export function orderByTitleSpacing<T extends Track>(
   tracks: readonly T[],
@@ -61,7 +61,7 @@ export function orderByTitleSpacing<T extends Track>(
   };
   const placeInGap = () => {
     const left = remaining.map(({ key }) => key);
-    // Each title once: a spa plays hundreds of tracks called "White Noise".
+    // Tries each title once, not each track: a spa plays hundreds of tracks called "White Noise".
     for (const key of new Set(left)) {
       const gap = findGap(key, keys, first, spacing);
       if (gap === undefined) continue;
@@ -83,11 +83,11 @@ export function orderByTitleSpacing<T extends Track>(
   return { ordered, deferred: remaining.map(({ track }) => track) };
 }
 
-/** All of the tracks, those with the same title as far apart as they can be. */
+/** Returns all tracks, with the same titles as far apart as they can be. */
 export const spreadTitles = <T extends Track>(tracks: readonly T[]) =>
   orderByTitleSpacing(tracks, [], TITLE_SPACING, true).ordered;
 
-/** Never empty-handed: when nothing is far enough, the track that disturbs least. */
+/** Returns at least one track: if none fits, the one that is farthest from its title. */
 export function orderWithSpacingOrFirst<T extends Track>(
   tracks: readonly T[],
   recentTitles: readonly string[],

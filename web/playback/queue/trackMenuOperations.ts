@@ -10,7 +10,7 @@ import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 
-// A refusal ends each of these where it happens and shows nothing: what was done before it stays.
+// If the service refuses a step, these operations end without a message. The steps before it stay.
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
@@ -39,7 +39,6 @@ export const addToPlaylist =
     }
   };
 
-/** The playlist gets the track's name, if it has one. The zone may play it, as all new content. */
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
   () =>

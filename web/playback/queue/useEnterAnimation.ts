@@ -3,8 +3,8 @@ import { useState } from 'react';
 const NONE: ReadonlySet<string> = new Set();
 
 /**
- * The rows of a list that have just come into it: those that were added, or the one that took another's
- * place. When the whole list is another one, nothing moves.
+ * Returns the ids of rows that have just entered a list: added ones, or a single one that has replaced another. If the
+ * whole list has changed, no row is animated.
  */
 export function useEnterAnimation(ids: readonly string[]): ReadonlySet<string> {
   const [before, setBefore] = useState({ ids, entered: NONE });

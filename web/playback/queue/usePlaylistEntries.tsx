@@ -10,7 +10,7 @@ import { buildSearchableMenuItems } from '../../kit/menus/searchableMenu';
 
 type PlaylistEntriesOptions = {
   searchKey: string;
-  /** The playlist that the tracks stand in; without one the open playlist, null for none at all. */
+  /** The playlist that contains the tracks is left out. Undefined: the open playlist; null: no playlist. */
   playlistId?: string | null;
   addToNew: () => AppThunk<unknown>;
   addTo: (playlistId: string) => AppThunk<unknown>;

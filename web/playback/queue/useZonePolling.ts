@@ -13,7 +13,10 @@ const askZone = (): AppThunk => (dispatch, getState) => {
   if (zone && !isOffline()) void dispatch(syncZoneMedia(zone.id));
 };
 
-/** Others choose the zone's music too, while a shop's page plays for weeks and nobody looks at it. */
+/**
+ * Other computers choose the zone's media, too. Nobody may look at a shop's page for weeks, so it also polls while it
+ * plays.
+ */
 export function useZonePolling(): void {
   const dispatch = useAppDispatch();
   const isPlaying = useAppSelector(({ player }) => player.playing);

@@ -7,15 +7,15 @@ export function registerEngine(engine: SoundEngine): void {
 }
 
 /**
- * The page's sound, for screens that follow the user's hand faster than the state does. It follows
- * the player's state by itself; in the mini player's window there is none.
+ * Direct access to the page's sound, for components that can't wait for the player's state. In the window of the mini
+ * player there is no sound, and calls have no effect.
  */
 export const audioEngine = {
   pauseAudio: () => registered?.pauseAudio(),
   setPlayerVolume: (volume: number) => registered?.setPlayerVolume(volume),
   setCurrentTimeForPlayer: (seconds: number) => registered?.setCurrentTimeForPlayer(seconds),
-  /** Seconds; not a number while nobody knows. */
+  /** Seconds; `NaN` if unknown. */
   getCurrentDuration: () => registered?.getCurrentDuration() ?? NaN,
-  /** Whether the current track is heard right now, rather than awaited. */
+  /** Whether the current track is audible now, not paused or loading. */
   isSounding: () => registered?.isSounding() ?? false,
 };

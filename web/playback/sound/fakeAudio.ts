@@ -9,24 +9,24 @@ import { createSoundFollower } from './soundFollower';
 
 type FakeFile = {
   duration?: number;
-  /** How long it takes to start. */
+  /** Time until the file is loaded. */
   delayMs?: number;
   /** Can't be played. */
   isBroken?: boolean;
-  /** Seconds after which the rest can't be had. */
+  /** Seconds of the file after which it fails with an error. */
   breaksAt?: number;
-  /** Seconds after which nothing more comes. */
+  /** Seconds of the file after which no more data arrive, without an error. */
   stallsAt?: number;
 };
 
 const STEP_MS = 50;
-/** A browser takes what happens so soon after a press for its outcome. */
+/** Browsers allow sound for about five seconds after a click. */
 const PRESS_MS = 5_000;
 
 class FakeAudio extends EventTarget {
   #src = '';
   #volume = 1;
-  /** A press has reached it: others may only be silent. */
+  /** A click has unlocked this element. Others may only play at volume 0. */
   #isFree = false;
   muted = false;
   paused = true;
@@ -119,7 +119,6 @@ class FakeAudio extends EventTarget {
     queueMicrotask(() => this.emit('pause'));
   }
 
-  /** So much of the file has come. */
   private receive(readyState: number, duration: number) {
     this.readyState = readyState;
     this.duration = duration;
@@ -137,7 +136,7 @@ class FakeAudio extends EventTarget {
       this.#settle = undefined;
       return;
     }
-    // A browser reads as much of a paused file.
+    // Browsers load only the metadata of a paused file.
     if (this.#src && this.paused && this.readyState === 0 && !isBroken) this.receive(1, duration);
     if (this.paused || this.readyState < 2 || this.currentTime >= stallsAt) return;
     this.currentTime = Math.min(this.duration, this.currentTime + ms / 1_000);
@@ -159,15 +158,15 @@ const settle = async () => {
 
 export class FakeSound {
   now = 0;
-  /** When the user last pressed something: as a rule, to start the music. */
+  /** When the user last clicked. A test begins just after a click on Play. */
   pressedAt = 0;
-  /** Its buttons alone set the volume. */
+  /** Like iOS, which ignores `volume`. */
   isPhone = false;
   files: Record<string, FakeFile> = {};
   private readonly timers = new Set<{ due: number; ms: number; run: () => void }>();
   private readonly audios = [new FakeAudio(this), new FakeAudio(this)] as const;
 
-  // Only what the engine uses is there.
+  // `FakeAudio` has only the members that the engine uses.
   readonly elements = this.audios as unknown as readonly [HTMLAudioElement, HTMLAudioElement];
 
   readonly clock: clocks.Clock = {
@@ -186,9 +185,9 @@ export class FakeSound {
     },
   };
 
-  /** Has the sound follow a store, as in the page. */
+  /** Connects the sound to a store, like `playerMiddleware`. */
   readonly middleware: Middleware<object, RootState, AppDispatch> = api => {
-    // What waits for another try goes by the same clock.
+    // Retries use the same clock.
     vi.spyOn(clocks, 'pageClock').mockReturnValue(this.clock);
     const { follow } = createSoundFollower(api, this.elements, this.clock);
     return next => action => {
@@ -214,7 +213,7 @@ export class FakeSound {
     }
   }
 
-  /** What is heard: `{ file: level }`. */
+  /** What is audible: `{ url: volume }`. */
   get heard() {
     return Object.fromEntries(
       this.audios

@@ -8,27 +8,27 @@ import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 
-/** The host's own scheme for tracks on disk. */
+/** The host serves downloaded tracks under this URL. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
 
-/** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
+/** Requests a new URL, because URLs expire. Resolves to an empty string if the track can't be played. */
 export async function findFreshUrl(track: Track): Promise<string> {
   if (isDesktopOffline()) return OFFLINE_TRACKS + track.id;
   return isServedTrack(track) ? withTimeout(tracksApi.getTrackUrl(track.id), TIMEOUT_MS.urgent) : '';
 }
 
-/** As far as the page has looked. */
+/** False also as long as the page hasn't read the list of downloads. */
 function isNotOnDisk({ id }: Track) {
   const userId = selectUserId(mainStore().getState()) ?? '';
   return getOfflineManifestsSnapshot() !== null && !isTrackDownloadedForUser(userId, id);
 }
 
-/** The playable address of a track as far as the page knows it; else the service is to be asked. */
+/** The URL of a track, if the page has one that works. Otherwise it must be requested. */
 export function knownTrackUrl(track: Track): string | undefined {
-  // Without the service a track is played from disk if it lies there.
+  // Offline, a downloaded track plays from disk.
   const isUsable = track.isPreview || !isDesktopOffline() || isNotOnDisk(track);
   return (isUsable && track.file) || undefined;
 }
 
-/** The playable address of a track; empty when there is none. */
+/** Resolves to an empty string if the track can't be played. */
 export const resolveTrackUrl = async (track: Track) => knownTrackUrl(track) ?? findFreshUrl(track);

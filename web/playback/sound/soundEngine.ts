@@ -4,13 +4,13 @@ const FADE_STEP_MS = 50;
 const PREVIEW_STEP_MS = 25;
 const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
-/** A fade begins audibly: a browser that lets nothing sound says so only then. */
+/** A fade-in starts at this volume, not at 0: browsers block autoplay only for audible elements, and must report it. */
 const FAINT = 0.001;
-/** Position updates come about every quarter of a second: nearer points are awaited by the clock. */
+/** `timeupdate` fires about four times a second: a timer waits for points that are nearer than this. */
 const LOOK_AHEAD_S = 0.3;
-/** The next file is fetched at the latest so long before the end, so that no slow answer makes a gap. */
+/** Seconds before the end at which the next file is loaded at the latest, so that a slow response makes no gap. */
 const FETCH_AHEAD_S = 20;
-/** So many seconds without sound and without data, a connection is dead. */
+/** Seconds without playback or data after which the connection counts as lost. */
 const DEAD_AFTER_S = 20;
 
 export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
@@ -18,25 +18,25 @@ export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number }
 type SoundOptions = Partial<Crossfade> & {
   /** Seconds. */
   startAt?: number;
-  /** Makes it a preview of so many seconds; 0 when only the file knows. */
+  /** Seconds to play of a preview; 0 for the whole file. Undefined if this is no preview. */
   previewDuration?: number;
 };
 
 type SoundReports = {
-  /** Once a second, and exactly at a pause. */
+  /** Called once a second, and at a pause. */
   time(seconds: number): void;
-  /** Once for each source. */
+  /** Called once for each source. */
   duration(seconds: number): void;
-  /** Where the next track plays from, as far as that is known; `broken` is an address that gives nothing. */
+  /** Returns the URL of the next track, if it is known. `broken` is a URL that has failed to load. */
   upcoming(broken?: string): string | undefined;
-  /** The next track may fade in from here; false when none will. */
+  /** The next track may fade in now. Returns false if there is none. */
   crossfadePoint(): boolean;
   ended(): void;
-  /** The browser lets nothing sound, or has silenced it, until the user acts. */
+  /** The browser blocks autoplay, or has paused the sound, for example for a phone call. */
   blocked(): void;
-  /** The browser goes on by itself with what it had silenced, as after a phone call. */
+  /** The browser has resumed the sound itself, for example after a phone call. */
   released(): void;
-  /** `isDead`: the source is there, but nothing comes from it. */
+  /** `isDead`: there was no error, but no data arrive. */
   failed(isDead: boolean): void;
 };
 
@@ -45,12 +45,12 @@ type EngineState =
   | { status: 'starting' }
   | { status: 'sounding' }
   | { status: 'fading'; since: number; ms: number }
-  /** The source failed: it takes a new one to go on. */
+  /** The source has failed: only a new one can play. */
   | { status: 'broken' };
 
 export type SoundEngine = ReturnType<typeof createSoundEngine>;
 
-/** Phones leave the loudness to their own buttons. */
+/** iOS ignores `volume`: only the phone's own buttons change it. */
 function canSetVolume(element: HTMLAudioElement) {
   element.volume = 0;
   const isSet = element.volume === 0;
@@ -58,7 +58,7 @@ function canSetVolume(element: HTMLAudioElement) {
   return isSet;
 }
 
-/** The page's only producer of sound: one element plays the current track, the other fades out the last one. */
+/** Plays all sound of the page. One element plays the current track, the other fades out the previous one. */
 export function createSoundEngine(
   elements: readonly [HTMLAudioElement, HTMLAudioElement],
   clock: Clock,
@@ -67,23 +67,23 @@ export function createSoundEngine(
 ) {
   let state: EngineState = { status: 'idle' };
   let [active, other] = elements;
-  /** Still sounds while the next track comes: that is `other`. */
+  /** `other` still plays the previous track, until the current one has faded in. */
   let isLeaving = false;
-  /** What an element has loaded and not played yet: the next track. */
+  /** The URL that an element has preloaded: that of the next track. */
   const ready = new Map<HTMLAudioElement, string>();
 
   let volume = 1;
-  /** Of the way from the leaving track to the active one, and how loud the leaving one was at its begin. */
+  /** Progress of the crossfade from 0 to 1, and the relative volume of the previous track when it began. */
   let progress = 1;
   let leavingLevel = 1;
   let previewLevel = 1;
 
-  // Else two tracks would sound at full volume.
+  // Without control of the volume, a crossfade would play two tracks at full volume.
   const canFade = canSetVolume(other);
   let crossfade: Crossfade = { crossfadeEnabled: false, crossfadeDuration: 6 };
   let previewDuration: number | undefined;
   let isFadingPreview = false;
-  /** Between a change of track and its sound nothing of the former one is reported. */
+  /** The current track has changed and is not loaded yet: events of the previous one are ignored. */
   let isSuspended = false;
   let hasAskedForNext = false;
   let isDurationKnown = false;
@@ -174,7 +174,7 @@ export function createSoundEngine(
       rest();
       report.blocked();
     } else {
-      // On some phones only the element that the user once started may go on by itself.
+      // Some mobile browsers allow autoplay only for an element that the user has started before: try the other one.
       const { src, currentTime } = active;
       [active, other] = [other, active];
       endFade();
@@ -209,7 +209,7 @@ export function createSoundEngine(
     }
   }
 
-  /** The next track is there before it is asked for, and this one comes first. */
+  /** Preloads the next track, but not before the current one has loaded. */
   function fetchAhead() {
     const isLoaded = active.networkState === active.NETWORK_IDLE;
     const isDue = isLoaded || active.duration - active.currentTime < FETCH_AHEAD_S;
@@ -224,7 +224,7 @@ export function createSoundEngine(
   function findCrossfadePoint() {
     const { crossfadeEnabled, crossfadeDuration } = crossfade;
     if (!canFade || !crossfadeEnabled || hasAskedForNext || !Number.isFinite(active.duration)) return;
-    // A jingle is heard before it fades.
+    // A short track, such as a jingle, plays at least half before it fades.
     const length = Math.min(Math.max(SHORTEST_CROSSFADE_S, crossfadeDuration), active.duration / 2);
     const left = active.duration - length - active.currentTime;
     if (left <= 0) hasAskedForNext = report.crossfadePoint();
@@ -255,7 +255,7 @@ export function createSoundEngine(
     active.pause();
     rest();
     if (previewDuration !== undefined) active.currentTime = 0;
-    // Also when the next track was asked for: other music may have been chosen since, and not have come.
+    // Also after `crossfadePoint()`: the user may have chosen other music since, which is still loading.
     report.ended();
   }
 
@@ -272,16 +272,16 @@ export function createSoundEngine(
       if (!isSuspended && state.status !== 'idle') endTrack();
     },
     pause() {
-      // A browser also pauses by itself at the end and after an error.
+      // Browsers also pause an element at its end and after an error.
       if (!active.paused || active.ended || active.error || state.status === 'idle') return;
-      // Not by this page: a phone call, the system's own controls.
+      // The browser or the system has paused it, for example for a phone call.
       rest();
       report.blocked();
     },
     play() {
       if (state.status !== 'idle' || active.paused) return;
       report.released();
-      // Nobody wants it any more.
+      // The player has not resumed: the browser must not play on its own.
       if (state.status === 'idle') active.pause();
     },
     error: () => fail(),
@@ -296,7 +296,7 @@ export function createSoundEngine(
   }
 
   return {
-    /** For the first press: Safari lets an element that none has reached not sound by itself. */
+    /** For the first click: Safari allows sound only for elements that were loaded or started during a click. */
     unlock() {
       if (hasSounded) return;
       for (const element of elements) {
@@ -306,7 +306,7 @@ export function createSoundEngine(
         element.currentTime = currentTime;
       }
     },
-    /** Plays from a new source; with crossfade what sounds now fades out meanwhile. */
+    /** Plays a new source. With crossfade, the current track fades out meanwhile. */
     play(
       url: string,
       newVolume = volume,
@@ -325,7 +325,7 @@ export function createSoundEngine(
           setLevels();
         }
       } else {
-        // The louder of the two goes on until the new track has started.
+        // The louder of the two plays on until the new track has started.
         if (activeLevel >= otherLevel) [active, other] = [other, active];
         leavingLevel = Math.max(activeLevel, otherLevel);
         isLeaving = true;
@@ -335,7 +335,7 @@ export function createSoundEngine(
       load(url, startAt);
       start();
     },
-    /** Takes a track up without a sound. */
+    /** Loads a track without playing it. */
     loadAudioFile(url: string, { startAt, previewDuration: preview }: SoundOptions = {}) {
       rest();
       previewDuration = preview;
@@ -366,7 +366,7 @@ export function createSoundEngine(
     setCurrentTimeForPlayer(seconds: number) {
       if (!isSuspended) active.currentTime = seconds;
     },
-    /** From here on the track that still sounds is no longer the current one. */
+    /** Another track is the current one now: the engine ignores events of the one that still plays. */
     prepareForTrackChange() {
       isSuspended = true;
     },

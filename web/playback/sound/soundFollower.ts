@@ -30,17 +30,17 @@ import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createStallWatch } from './stallWatch';
 import { createRecovery } from './soundRecovery';
 
-/** There the track may lie on disk. */
+/** Shorter than in browsers, because the track may also be on disk. */
 const DEAD_ON_DESKTOP_S = 6;
 
-/** So much of a track is more than its begin. */
+/** Seconds that a track must play to count as working. */
 const HEARD_S = 0.5;
 
 const APP_TITLE = 'Orvalia Web App';
 
 type Store = { getState: () => RootState; dispatch: AppDispatch };
 
-/** What the page has to make heard. */
+/** The part of the state that the sound depends on. */
 const readMusic = (state: RootState) => ({
   source: selectSoundSource(state),
   track: state.player.currentTrack,
@@ -51,8 +51,8 @@ const readMusic = (state: RootState) => ({
 });
 
 /**
- * The sound follows the player's state, however that changes: what the state says plays in this page
- * is heard, and nothing else ever is. Gives the engine and the function to call after each action.
+ * Keeps the sound in step with the player's state: the page plays what the state says, and nothing else. Returns the
+ * engine, and the function to call after each action.
  */
 export function createSoundFollower(
   { getState, dispatch }: Store,
@@ -63,20 +63,20 @@ export function createSoundFollower(
   let seenPlayer = getState().player;
   let seenZone = selectCurrentZone(getState());
 
-  /** "lost": it needs a fresh address before it can sound again. */
+  /** State of the current track's URL. "lost": it has failed, and a new one is needed. */
   let address: 'none' | 'coming' | 'loaded' | 'lost' = 'none';
   let url = '';
   let search = {};
   let measured: QueuedTrack | null = null;
-  /** The entry of the queue that was given an address ahead. */
+  /** `queueId` of the next track, once a new URL was requested for it. */
   let renewed: number | undefined;
-  /** Behind a preview a schedule waits for its next slot. */
+  /** A preview plays while a schedule waits for its next slot. */
   let isWaiting = false;
 
   const recovery = createRecovery(dispatch);
   const lose = (goOn: () => void) => {
     address = 'lost';
-    // What is paused can wait until it is played.
+    // A paused track gets a new URL when it is played.
     if (heard.isPlaying) goOn();
   };
 
@@ -86,17 +86,17 @@ export function createSoundFollower(
     {
       time(seconds) {
         const { currentTime } = getState().player;
-        // A file that breaks off at once has begun, too.
+        // Some broken files start to play and then fail at once.
         if (seconds - currentTime > HEARD_S) recovery.succeed();
         if (seconds !== currentTime) dispatch(syncPlaybackTime(seconds));
       },
       duration(seconds) {
-        // A fresh address in the middle of a track begins no new play.
+        // A new URL in the middle of a track doesn't count as another play.
         if (isSameEntry(measured, heard.track)) return;
         measured = heard.track;
         const { currentTime } = getState().player;
         dispatch(setDuration(seconds));
-        // It was taken up where somebody else has left it.
+        // `setDuration` has reset the position of a track that continues, for example after casting.
         if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
       },
       upcoming(broken) {
@@ -134,7 +134,7 @@ export function createSoundFollower(
   const watchForStalls = createStallWatch(
     engine.isSounding,
     isStalled => {
-      // The bars that mark what plays stand still.
+      // Stops the animation of the bars beside the playing track.
       document.documentElement.toggleAttribute('data-stalled', isStalled);
       if (getState().player.isStalled !== isStalled) dispatch(setStalled(isStalled));
     },
@@ -149,14 +149,14 @@ export function createSoundFollower(
     const goWithout = (failure?: unknown) => {
       if (search === own) lose(() => recovery.goWithout(track, failure));
     };
-    // Without waiting for anything when possible: the sound comes before the screen is drawn anew.
+    // No `await` if the URL is known: the sound starts before components re-render.
     const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(goWithout));
     if (search !== own) return;
     if (found) take(track, found);
     else if (found === '') goWithout();
   }
 
-  /** The state decides once more: while the address was on its way somebody may have paused. */
+  /** Reads the state again: the user may have paused while the URL was loading. */
   function take(track: QueuedTrack, found: string) {
     url = found;
     address = 'loaded';
@@ -208,7 +208,7 @@ export function createSoundFollower(
     if (source !== 'page' || !track) {
       if (before.source === 'page') silence();
     } else if (before.source !== 'page' && isSame && isPlaying) {
-      // It was playing elsewhere: the page does not begin of itself.
+      // The track was playing on a device or a cast speaker: the page doesn't continue it by itself.
       dispatch(updatePlayingStatus(false));
     } else if (!isSame || before.source !== 'page') {
       if (!isPlaying) engine.pauseAudio();
@@ -233,7 +233,7 @@ export function createSoundFollower(
       followVolume(before);
       followTitle(before);
       followSound(before);
-      // The press itself, however long the music takes to come.
+      // During the click, because browsers allow it only then. The music may still take long to load.
       if (heard.source === 'page' && heard.shallPlay && !before.shallPlay) engine.unlock();
       watchForStalls(heard.source === 'page' && heard.isPlaying);
     }

@@ -11,25 +11,27 @@ import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewR
 import { moveOnFrom } from '../queue/queueOperations';
 import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
 
-/** So many broken tracks in a row are no accident of single files. */
+/** After this many broken tracks in a row, the cause is probably not the files. */
 const MOST_BROKEN = 3;
 
-/** A sound that fails doesn't say whether its file or the network is missing. */
+/** The error of an audio element doesn't tell whether the file or the network is missing. */
 const isNetworkThere = async (url: string) =>
   !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, TIMEOUT_MS.ping);
 
-/** The player says that it plays and the file does not sound: finds a way to go on with the music. */
+/** Continues the music after the current track has failed to load or to play. */
 export function createRecovery(dispatch: AppDispatch) {
   let waits = 0;
   let brokenInARow = 0;
-  /** The entry that has had its second chance, and the one that was looked for on disk. */
+  /**
+   * `queueId` of the last entry that got a new URL, and of the last one that was tried from disk: once for each entry.
+   */
   let renewed: number | undefined;
   let soughtOnDisk: number | undefined;
-  /** The entry whose connection died, until something sounds again. */
+  /** `queueId` of the entry whose connection was lost, until a track plays again. */
   let died: number | undefined;
   let task = {};
 
-  /** Ends what is under way; the function it gives says whether the new task still counts. */
+  /** Cancels the current task. The returned function tells whether the new task is still wanted. */
   function begin() {
     const own = (task = {});
     return () => task === own;
@@ -51,7 +53,7 @@ export function createRecovery(dispatch: AppDispatch) {
     }
   }
 
-  /** A downloaded track needs no network: the desktop's host has it under its id. */
+  /** A downloaded track needs no network: the host finds it by its id. */
   function playFromDisk({ id, queueId }: QueuedTrack) {
     if (!isDesktopApp() || isDesktopOffline() || soughtOnDisk === queueId) return false;
     soughtOnDisk = queueId;
@@ -59,7 +61,7 @@ export function createRecovery(dispatch: AppDispatch) {
     return true;
   }
 
-  /** The track has no address, or with `failure` nobody could be asked. */
+  /** The track has no URL or, with `failure`, the request for one has failed. */
   function goWithout(track: QueuedTrack, failure?: unknown) {
     if (playFromDisk(track)) return;
     if (failure === undefined || isRefusal(failure)) void skip(track);
@@ -81,7 +83,7 @@ export function createRecovery(dispatch: AppDispatch) {
       void dispatch(moveOnFrom(track));
       return;
     }
-    // What lies on this computer waits for no network.
+    // Offline, the desktop plays from disk, and doesn't need to wait for the network.
     const isPassing =
       !isDesktopOffline() && (isOffline() || (url !== '' && (await isServerOut(url, TIMEOUT_MS.ping))));
     if (!isWanted()) return;
@@ -89,7 +91,7 @@ export function createRecovery(dispatch: AppDispatch) {
       void waitForNetwork(track);
       return;
     }
-    // Whoever stands at the screen may know why. A shop gets its music back without anybody's help.
+    // The user may know the cause. The retry doesn't depend on them: shops must get their music back without help.
     if (brokenInARow % MOST_BROKEN === 0) showGeneralError();
     await waitForRetry(waits);
     if (!isWanted()) return;
@@ -115,7 +117,7 @@ export function createRecovery(dispatch: AppDispatch) {
       const isWanted = begin();
       if (playFromDisk(track)) return;
       if (isDead && died === track.queueId) {
-        // A fresh address did not help: the file itself goes no further.
+        // A new URL has not helped: the file itself is broken at this point.
         void dispatch(moveOnFrom(track));
         return;
       }
@@ -133,13 +135,13 @@ export function createRecovery(dispatch: AppDispatch) {
     },
     renewAddress,
     goWithout,
-    /** Something sounds again. */
+    /** A track plays again. */
     succeed() {
       waits = 0;
       brokenInARow = 0;
       died = undefined;
     },
-    /** Paused, or another track is on: nobody waits for this one any more. */
+    /** For a pause or a change of track: cancels the recovery. */
     stop: () => void begin(),
   };
 }

@@ -44,7 +44,7 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   yield undefined;
 }
 
-/** A shuffled playlist starts its next round when it has at most this many tracks left, the current one included. */
+/** A shuffled playlist starts its next cycle when it has at most this many tracks left, the current one included. */
 const SOON = 3;
 
 /**

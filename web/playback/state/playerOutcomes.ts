@@ -99,7 +99,7 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
       state.isQueuePending = payload === null;
       if (!payload) return;
       const queue = [...state.queue, ...payload];
-      // The next round of a shuffled playlist also contains the tracks that are left of this one.
+      // The next cycle of a shuffled playlist also contains the tracks that are left of this one.
       const isOrdered = state.mediaToPlay?.type === 'playlist' && state.shuffleCycle.length === 0;
       state.queue = isOrdered ? distinctTracks(queue) : queue;
     })

@@ -118,7 +118,7 @@ export const playerSlice = createSlice({
       .addCase(changes.movedBack, (state, { payload: track }) => {
         state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
         const left = withoutPreview(state.currentTrack);
-        // The queue may already contain this track, for the next round of a short playlist.
+        // The queue may already contain this track, for the next cycle of a short playlist.
         const others = state.queue.filter(({ id, isAddedByHand }) => isAddedByHand || id !== left[0]?.id);
         state.queue = [...left, ...others];
         playLoaded(state, track);

@@ -85,11 +85,11 @@ export type PlayerState = {
   isMovePending: boolean;
   /** Oldest first. */
   lastPlayedTracks: QueuedTrack[];
-  /** Shuffled playlists play in rounds. These tracks were queued in the current round, or will be. */
+  /** Shuffled playlists play in cycles. These tracks were queued in the current cycle, or will be. */
   shuffleServedIds: string[];
-  /** The tracks that were queued in the current round, in playing order: the next round repeats it. */
+  /** The tracks that were queued in the current cycle, in playing order: the next cycle repeats it. */
   shuffleCycle: Track[];
-  /** The tracks that will be queued later in the current round. */
+  /** The tracks that will be queued later in the current cycle. */
   shufflePending: Track[];
   /** A cast speaker plays in place of the page. */
   casting: boolean;
