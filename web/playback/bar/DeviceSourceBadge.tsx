@@ -8,7 +8,7 @@ type DeviceSourceBadgeProps = {
   /** What plays the zone: "web", "sonos", "dudezid", … */
   sourceIcon: string;
   label: string;
-  /** Missing means that nobody knows. */
+  /** Undefined if unknown. */
   online?: boolean;
   className?: string;
   labelClassName?: string;
@@ -29,7 +29,7 @@ export function DeviceSourceBadge({
 }: DeviceSourceBadgeProps) {
   const { t } = useTranslation('playingBar');
   const isKnown = online !== undefined;
-  // The large icon of this source is its name.
+  // The logo of Sonos already contains the name.
   const hasLabel = sourceIcon !== 'sonos';
   return (
     <Tooltip title={tooltipTitle} zIndex={1200}>

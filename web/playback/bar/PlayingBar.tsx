@@ -10,13 +10,13 @@ import { PlayingBarCenter } from './PlayingBarCenter';
 import { PlayingBarExtras } from './PlayingBarExtras';
 
 type PlayingBarProps = {
-  /** Administrators have it over their pages, with the volume and the full screen alone at its right. */
+  /** For brand admins, at the bottom of their pages: only volume and full screen at the right. */
   forAdmin?: boolean;
-  /** Stands below the strip that phones have instead. */
+  /** On phones, the menu below the player. */
   mobileMenu?: ReactNode;
 };
 
-/** What plays, at the foot of the window. */
+/** The player at the bottom of the window. */
 export const PlayingBar = memo(function PlayingBar({ forAdmin = false, mobileMenu }: PlayingBarProps) {
   const isMobile = useIsMobile();
   const hasMusic = useAppSelector(selectHasMusic);

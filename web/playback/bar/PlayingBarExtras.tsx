@@ -18,7 +18,7 @@ import { StreamingDeviceTag } from './StreamingDeviceTag';
 
 const ICON_SIZE = 19;
 
-/** What else can be done while music plays. */
+/** The buttons at the right of the playing bar. */
 export const PlayingBarExtras = memo(function PlayingBarExtras({ forAdmin = false }: { forAdmin?: boolean }) {
   const isDeviceZone = useAppSelector(isRemotePlaybackActive);
   return (

@@ -7,7 +7,7 @@ import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { withColon } from '../../texts/formats';
 
-/** Where the music comes from, as far as the library knows it; leads there. */
+/** A link to the media that play, if they are in the library. */
 export function PlayingSource() {
   const { t } = useTranslation('locations');
   const navigate = useNavigate();

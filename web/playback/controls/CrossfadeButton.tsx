@@ -13,7 +13,7 @@ import { isRemoteOnline, isRemotePlaybackActive, remoteSupportsCommand } from '.
 const SHORTEST_ON_DEVICES_S = 3;
 const USUAL_S = 6;
 
-/** Crossfade on or off, here or on the zone's device. A double click leads to its settings. */
+/** Switches the crossfade of this page or of the zone's device. A double click opens its settings. */
 export const CrossfadeButton = memo(function CrossfadeButton() {
   const { t } = useTranslation(['account', 'playingBar']);
   const navigate = useNavigate();

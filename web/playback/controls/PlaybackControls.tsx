@@ -12,7 +12,7 @@ import { PlaybackControlsContext } from './playbackControlsContext';
 import { useLockReason } from './useLockReason';
 import { usePlayPause } from './usePlayPause';
 
-/** Previous, play or pause, next. `id` is for the one that tours point at. */
+/** Previous, play or pause, next. Guided tours find the group by its `id`. */
 export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: string }) {
   return (
     <div id={id} className="playback-controls" data-testid="playing-bar-playback-controls">
@@ -54,12 +54,12 @@ function NextButton() {
 type SkipButtonProps = {
   label: string;
   icon: ReactNode;
-  /** Why it does nothing. */
+  /** Why the button is disabled. */
   reason: string | undefined;
   onClick: () => void;
 };
 
-/** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
+/** Keeps the focus while it is disabled: the queue may run empty for a moment between two clicks on Next. */
 function SkipButton({ label, icon, reason, onClick }: SkipButtonProps) {
   const isDisabled = reason !== undefined;
   return (

@@ -10,7 +10,7 @@ import './PlaybackProgressBar.css';
 import { useLockReason } from './useLockReason';
 import { useSmoothedPlaybackTime } from './useSmoothedPlaybackTime';
 
-/** The progress of what plays, wherever it plays: a device can't be moved to a place in its track. */
+/** The progress of the current track, in this page or on a device. Devices can't seek. */
 export function TrackProgress() {
   const isKnown = useAppSelector(selectIsPositionKnown);
   const isDeviceZone = useAppSelector(isRemotePlaybackActive);

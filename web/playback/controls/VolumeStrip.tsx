@@ -11,7 +11,7 @@ import { areRemoteControlsDisabled, selectIsVolumeUnavailable } from './controlS
 import { useVolumeDispatch } from './useVolumeDispatch';
 import './VolumeStrip.css';
 
-/** Nothing where the volume can't be steered from here. */
+/** Renders nothing if the volume can't be changed from here. */
 export const VolumeStrip = memo(function VolumeStrip() {
   const isLocked = useAppSelector(areRemoteControlsDisabled);
   return isLocked ? null : <VolumeControl />;
@@ -41,7 +41,7 @@ function VolumeControl() {
         value={volume}
         ariaLabel={t('Volume')}
         onChange={value => {
-          // The sound follows the hand, the state (or the device) follows a little slower.
+          // The sound changes at once. The state or the device gets throttled changes.
           if (isPlayedHere) audioEngine.setPlayerVolume(value);
           sendVolume(value);
         }}

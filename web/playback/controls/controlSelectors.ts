@@ -11,7 +11,7 @@ import {
 } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 
-/** Whether anybody knows how far the track has played: some devices only tell which one it is. */
+/** Whether the position in the track is known: some devices report only which track they play. */
 export function selectIsPositionKnown(state: RootState) {
   if (!isRemotePlaybackActive(state)) return true;
   return (
@@ -25,22 +25,22 @@ export function selectIsPositionKnown(state: RootState) {
 export const areRemoteControlsDisabled = (state: RootState) =>
   selectRemoteCapabilities(state)?.remoteControls === false;
 
-/** It is that of a device which is not there now. */
+/** The zone's device is offline, so its volume can't be changed. */
 export const selectIsVolumeUnavailable = (state: RootState) =>
   remoteSupportsCommand(state, 'set_volume') && !isRemoteOnline(state);
 
-/** Why nothing can be played or paused: there is no music, or the device is away or takes no commands. */
+/** Why Play and Pause are disabled, or null. */
 export function selectLockReason(state: RootState): 'noMusic' | 'offline' | 'device' | null {
   const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
   if (isRemotePlaybackActive(state) && isAway) return 'offline';
   if (areRemoteControlsDisabled(state)) return 'device';
   const { currentTrack, loading, queue } = state.player;
-  // A schedule waits for its next slot.
+  // A schedule counts as music, also between two slots.
   const hasMusic = currentTrack || loading || queue.length > 0 || selectFollowedSchedule(state);
   return hasMusic ? null : 'noMusic';
 }
 
-/** Why what the zone's device plays can't be paused from here, or gone on with. */
+/** Why the music on the zone's device can't be paused or resumed from here, or null. */
 export function selectPauseLock(state: RootState) {
   const isSteered = state.player.playing || remoteSupportsCommand(state, 'resume');
   const lock = isRemotePlaybackActive(state) && isSteered ? selectLockReason(state) : null;
@@ -50,8 +50,8 @@ export function selectPauseLock(state: RootState) {
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
 
 /**
- * Why Next leads nowhere: the one rule for every button, menu and key. A device decides by itself what follows its
- * track, and while more is on its way a press is taken and moves on when it can.
+ * Why Next is disabled, or null: for all buttons, menus and keys. A device chooses the next track itself. While more
+ * tracks are loading, Next waits for them.
  */
 export function selectNextLock(state: RootState) {
   const { queue, isQueuePending } = state.player;
@@ -80,10 +80,7 @@ const SHOWN_FIELDS = [
   'isPreview',
 ] as const;
 
-/**
- * For `selectCurrentTrack`: devices send the record of their track again and again, which is no reason to
- * draw it anew.
- */
+/** For `selectCurrentTrack`: devices report the same track again and again, which must not re-render components. */
 export const looksSame = (one: QueuedTrack | null, other: QueuedTrack | null) =>
   one === other ||
   (one !== null && other !== null && SHOWN_FIELDS.every(field => one[field] === other[field]));

@@ -13,9 +13,9 @@ beforeEach(() => {
   clock.follow(playing);
 });
 
-/** What is shown once the player has reported `change` after some time. */
+/** Returns the position that is shown after the player has reported `change`. */
 function showAfter(ms: number, change: Partial<typeof playing>) {
-  // Every step shows the position of its moment.
+  // `subscribe()` moves the clock to the current time.
   now += ms;
   clock.subscribe(() => {});
   clock.follow({ ...playing, ...change });

@@ -1,16 +1,16 @@
-/** The clock runs ahead of the last position that was reported by at most this much. */
+/** The clock is ahead of the last reported position by at most this much. */
 const MAX_CLOCK_EXTRAPOLATION_S = 1.25;
-/** A smaller step back is not shown: the clock holds until time has caught up. */
+/** The clock doesn't jump back by less than this: it stops until the position has caught up. */
 const MIN_CLOCK_BACKSTEP_S = 0.5;
-/** About as many as a progress bar has pixels. Music plays all day, so no frame is drawn that nobody could see. */
+/** About the width of a progress bar in pixels. Music plays all day, so the clock renders no step that nobody sees. */
 const STEPS_IN_A_TRACK = 1_000;
-/** While the length of the track is unknown, only the seconds show. */
+/** If the duration is unknown, only the elapsed seconds are shown. */
 const STEP_WITHOUT_LENGTH_MS = 200;
 
 /** Seconds; a `duration` of 0 is unknown. */
 type Playback = { time: number; duration: number; isPlaying: boolean; trackId?: string };
 
-/** Moves on between the positions of a track, which are reported about once a second. */
+/** Interpolates the position of a track, which is reported about once a second. */
 export function createPlaybackClock(now = () => performance.now()) {
   let known: Playback = { time: 0, duration: 0, isPlaying: false };
   let anchor = { time: 0, at: 0 };
@@ -49,13 +49,13 @@ export function createPlaybackClock(now = () => performance.now()) {
       known.duration = next.duration;
       if (isOtherTrack || next.time !== known.time) anchor = { time: next.time, at: now() };
       if (isOtherTrack) shown = next.time;
-      // A pause freezes what is shown, and the clock goes on from there.
+      // On a pause the shown position stays, and the clock continues from there.
       if (next.isPlaying !== known.isPlaying) anchor = { time: findPosition(), at: now() };
       known = { ...next };
       show(findPosition());
       advance();
     },
-    /** For one listener. */
+    /** Supports one listener. */
     subscribe(listener: () => void) {
       report = listener;
       advance();

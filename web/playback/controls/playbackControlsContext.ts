@@ -2,7 +2,7 @@ import { createContext } from 'react';
 
 const nothing = () => {};
 
-/** The mini player's window plays nothing itself: there the buttons pass the press on. */
+/** The window of the mini player plays nothing itself: its buttons call these functions, which tell the main window. */
 export const PlaybackControlsContext = createContext({
   isMiniPlayer: false,
   onNext: nothing,

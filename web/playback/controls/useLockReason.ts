@@ -13,7 +13,7 @@ const REASONS: Record<NonNullable<Lock>, string> = {
   beginning: 'No recent activity',
 };
 
-/** Says why a button of the players does nothing now. */
+/** Why a button of the players is disabled, in the language of the page. */
 export function useLockReason(selectLock: (state: RootState) => Lock = selectLockReason): string | undefined {
   const { t } = useTranslation(['controls', 'playingBar', 'search']);
   const lock = useAppSelector(selectLock);

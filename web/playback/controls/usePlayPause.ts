@@ -4,10 +4,10 @@ import { playOrPause } from '../commands/systemCommands';
 import { selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
-/** How long the mini player's window waits for the main one to follow a press. */
+/** In the mini player's window, how long a click has to wait for the main window's reaction to the previous one. */
 const ANSWER_MS = 1_000;
 
-/** For buttons that play and pause; each press counts only once the one before has been answered. */
+/** For play and pause buttons. A click is ignored while the previous one is pending. */
 export function usePlayPause() {
   const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
@@ -27,7 +27,7 @@ export function usePlayPause() {
     } else {
       await dispatch(playOrPause());
     }
-    // Also when it was refused and nothing has changed.
+    // Needed after a refusal, which doesn't change `isPlaying`.
     own.isOpen = false;
   };
   return { isPlaying, press };

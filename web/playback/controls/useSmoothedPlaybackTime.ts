@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { createPlaybackClock } from './playbackClock';
 
-/** The position to show, in seconds. The stored one changes only once a second. */
+/** The position to show, in seconds. The one in the state changes only once a second. */
 export function useSmoothedPlaybackTime(
   currentTime: number,
   duration: number,
@@ -9,7 +9,7 @@ export function useSmoothedPlaybackTime(
   trackId: string | undefined,
 ): number {
   const [clock] = useState(() => createPlaybackClock());
-  // Before the screen is painted, so that a jump never shows a stale position.
+  // A layout effect: otherwise a seek would show the old position for one frame.
   useLayoutEffect(
     () => clock.follow({ time: currentTime, duration, isPlaying: playing, trackId }),
     [clock, currentTime, duration, playing, trackId],

@@ -7,7 +7,7 @@ import { PlaybackControlsContext } from './playbackControlsContext';
 /** A little more than the 50 ms that devices ask for: requests don't arrive evenly. */
 const VOLUME_DISPATCH_THROTTLE_MS = 60;
 
-/** For sliders that are dragged: a device must not get a command for each of their steps. */
+/** Returns a throttled function for sliders: a device must not get a command for each step of a drag. */
 export function useVolumeDispatch() {
   const dispatch = useAppDispatch();
   const { isMiniPlayer } = useContext(PlaybackControlsContext);
@@ -19,7 +19,7 @@ export function useVolumeDispatch() {
     timer.current = undefined;
     sentAt.current = performance.now();
     const change = { volume: pending.current };
-    // The main window hears of it and tells whoever makes the sound.
+    // `miniPlayerForwarding` sends this action to the main window.
     if (isMiniPlayer) dispatch(applyVolume(change));
     else void dispatch(setVolume(change));
   };

@@ -15,11 +15,11 @@ import { TrackMoreButton } from '../track/TrackMoreButton';
 import './NowPlayingDetails.css';
 import { PlayingNowCard } from './PlayingNowCard';
 
-/** The playing track, larger, and what follows it. */
+/** The playing track with a large cover, and the next one in the queue. */
 export const NowPlayingDetails = memo(function NowPlayingDetails() {
   const { t } = useTranslation('playingBar');
   const track = useAppSelector(selectCurrentTrack, looksSame);
-  // The panel stays when the music ends, and so does the button that closes it.
+  // When the music ends, the panel stays open and needs its close button.
   if (!track)
     return (
       <NowPlayingLayout title={t('Now playing')}>

@@ -7,7 +7,7 @@ type PlayingNowCardProps = {
   image: string;
   title: string;
   subtitle: string;
-  /** Stands beside the title. */
+  /** Shown beside the title. */
   extra?: ReactNode;
 };
 

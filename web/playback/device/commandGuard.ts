@@ -1,9 +1,9 @@
-/** What a device is told, and reports. */
+/** What commands change and devices report. */
 export type DeviceSetting = 'playing' | 'volume' | 'crossfade';
 
-/** Devices go on reporting their old state for a moment after a command. */
+/** How long reports are ignored after a command: devices repeat their old state at first. */
 const GUARD_MS = 8_000;
-/** One that has reported the new state may yet be heard late with the old one. */
+/** The minimum, if the device reports the new state earlier: an older report may still arrive. */
 const SHORTEST_GUARD_MS = 2_000;
 
 const guards = new Map<DeviceSetting, { since: number; until: number }>();
@@ -13,13 +13,13 @@ export function startRemoteCommandGuard(setting: DeviceSetting): void {
   guards.set(setting, { since, until: since + GUARD_MS });
 }
 
-/** Another device reports from here on. */
+/** For a change of the device. */
 export const endRemoteCommandGuards = () => guards.clear();
 
 const isRemoteCommandGuardActive = (setting: DeviceSetting) =>
   performance.now() < (guards.get(setting)?.until ?? 0);
 
-/** Gives what a device reports, or nothing when that may be older than the last command to it. */
+/** Returns what a device reports, or undefined if the report may be older than the last command. */
 export function dropStaleReport<T>(setting: DeviceSetting, reported: T, isAsShown: boolean): T | undefined {
   const guard = guards.get(setting);
   if (guard && isAsShown) guard.until = Math.min(guard.until, guard.since + SHORTEST_GUARD_MS);

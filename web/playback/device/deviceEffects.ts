@@ -4,7 +4,7 @@ import { getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 
-/** A zone has got a device, another one or none: how the one before was found last says nothing any more. */
+/** When a zone gets another device, or loses it, the status of the old one is dropped. */
 export function startDeviceEffects(listen: Listen): void {
   listen({
     predicate: (_, now, before) => selectZones(now) !== selectZones(before),

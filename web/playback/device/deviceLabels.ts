@@ -2,7 +2,7 @@ import { AppConfig, playerName } from '../../core/config';
 import { isDeviceSource, toDeviceSource } from '../../core/zones/zoneRules';
 import type { StreamingDevice, Zone } from '../../core/zones/zoneTypes';
 
-/** The maker's own player. */
+/** How our own players are called on screen. */
 export const PLAYER_DISPLAY_NAME = playerName;
 
 function shortSerial(value: unknown): string | undefined {
@@ -18,7 +18,7 @@ function shortSerial(value: unknown): string | undefined {
 const firstFilled = (...texts: unknown[]) =>
   texts.map(text => (typeof text === 'string' ? text.trim() : '')).find(Boolean);
 
-// A run without a digit is a word of the name, no serial number.
+// After "dudezid" and "sn", text without a digit is a word of the name, not a serial number.
 const SERIALS_IN_NAMES = [
   /dudezid[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,
   /\bsn[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,
@@ -38,7 +38,7 @@ type SerialFields = { serialNumber?: string; serial_number?: string };
 
 const KNOWN_SOURCES = ['web', 'dudezid', 'devodoZu', 'devodozu', 'mobile', 'sonos', 'loxone'];
 
-/** The source of a zone with a device is that device's serial number, as far as it is known. */
+/** `source` of a zone with a device is the device's serial number, if it is known. */
 function readSourceSerial({ source }: Zone) {
   const text = firstFilled(source);
   return text && text !== AppConfig.DESKTOP_TAG && !KNOWN_SOURCES.includes(text) ? text : undefined;

@@ -30,7 +30,7 @@ import { refreshRemoteZonePlayback } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
-/** A device's position is taken over when it moves by more: the page's own clock runs in between. */
+/** The position changes only if the device's differs by more: in between, the page's own clock moves it. */
 const MIN_POSITION_JUMP_S = 0.4;
 
 const toPercent = (volume = 0) => Math.round(volume * 100);
@@ -46,10 +46,13 @@ const syncCrossfade =
     if (crossfade && !isAsShown) dispatch(applyRemoteCrossfade(crossfade));
   };
 
-/** For devices that report position, volume and state. Answers false when the zone has none after all. */
+/**
+ * Polls a device that reports position, volume and state. Resolves to false if the service doesn't know it: then
+ * polling ends.
+ */
 export function createDevicePoll(zoneId: string): Poll {
   let lastAppliedPosition: number | undefined;
-  /** The device has told more than its zone's record does, or is away and has nothing to tell. */
+  /** The device has reported its state, or is known to be offline: the zone's record would add nothing. */
   let isKnown = false;
 
   const takeOver =
@@ -62,7 +65,7 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online }));
       dispatch(setRemoteDeviceTransitioning(isTransitioning));
       dispatch(syncCrossfade(status));
-      // Until the device has changed its track, the rest belongs to neither of the two.
+      // While the device changes its track, the other values may belong to either track.
       if (isTransitioning) return;
 
       const { position, volume } = readDevicePosition(status.playing);
@@ -76,12 +79,12 @@ export function createDevicePoll(zoneId: string): Poll {
       const isSameVolume = toPercent(volume) === toPercent(player.volume);
       const current = trackFromDevicePlaying(status.playing);
       const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
-      // A device doesn't say which station or playlist its track belongs to.
+      // Devices don't report which station or playlist their track belongs to.
       if (isOtherTrack) void dispatch(syncZoneMedia(zoneId));
       dispatch(
         syncCurrentTrackFromZone({
           current,
-          // Another track is news, whatever the device was told here before.
+          // A report of another track is newer than the last command.
           playing:
             online &&
             (isOtherTrack ? playing : dropStaleReport('playing', playing, playing === player.playing)),

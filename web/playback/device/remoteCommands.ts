@@ -22,7 +22,7 @@ import {
   selectRemoteCapabilities,
 } from '../state/playerSelectors';
 
-/** The user is told of a refusal; it is still passed on. */
+/** Tells the user about a refusal, and rejects. */
 export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {
   try {
     await playerApi.sendZoneCommand(zoneId, command);
@@ -32,7 +32,7 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
   }
 }
 
-/** What a zone's own record says about its music; whether its device is there, the device itself knows better. */
+/** Shows the music of the zone's record. Whether the device is online is known better from its own status. */
 const applyZoneSnapshot =
   (zone: Zone): AppThunk =>
   (dispatch, getState) => {
@@ -47,7 +47,7 @@ export const refreshRemoteZonePlayback =
   async (dispatch, getState) => {
     try {
       const zone = await dispatch(fetchZoneById(zoneId)).unwrap();
-      // Without its device the zone is played by whoever presses Play.
+      // If the zone has lost its device, the page plays its music.
       if (selectCurrentZone(getState())?.id === zoneId && isStreamingDeviceZone(zone))
         dispatch(applyZoneSnapshot(zone));
     } catch (error) {
@@ -55,10 +55,7 @@ export const refreshRemoteZonePlayback =
     }
   };
 
-/**
- * Shows the change at once and tells the device. A refusal leads back to what was shown before, until the device
- * reports how it stands.
- */
+/** Shows the change at once and sends the command. If the device refuses, `wayBack` restores what was shown before. */
 export const controlDevice =
   (
     setting: DeviceSetting,
@@ -86,7 +83,7 @@ export const controlDevice =
     }
   };
 
-/** The device of the current zone skips by itself; the page learns of the track from its reports. */
+/** The device skips by itself. The page gets the new track from its reports. */
 export const moveOnDevice =
   (type: 'next' | 'previous'): AppThunk<Promise<undefined>> =>
   async (dispatch, getState) => {
@@ -95,7 +92,7 @@ export const moveOnDevice =
     dispatch(setRemoteDeviceTransitioning(true));
     const wayBack = getState().player.playing ? applyResumePlaying() : applyPause();
     try {
-      // One that was paused plays on with the other track.
+      // A paused device starts to play when it skips.
       await dispatch(controlDevice('playing', { type, params: {} }, applyResumePlaying(), wayBack));
     } catch (error) {
       dispatch(setRemoteDeviceTransitioning(false));

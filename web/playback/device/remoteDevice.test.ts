@@ -94,7 +94,7 @@ it('a pause while the device is told of other music holds', async () => {
   const begun = store.dispatch(playerActions.startPlayingContext(start));
   await store.dispatch(playerActions.setPause());
   await begun;
-  // The device may begin the new music by itself.
+  // The second pause is needed because the device may start the new music by itself.
   expect(commands().map(command => (command as { type: string }).type)).toEqual(['pause', refresh, 'pause']);
   expect(player().playing).toBe(false);
 });
@@ -238,7 +238,7 @@ it('a network that comes back leaves the device to itself', async () => {
   void store.dispatch(syncAfterOutage());
   await settle();
   expect(requests.slice(count)).toEqual([]);
-  // Another start ends what still waits for the network.
+  // Another start ends the pending retries.
   answer = zoneWith('dudezid');
   await store.dispatch(playerActions.startPlayingContext(start));
 });
@@ -287,7 +287,7 @@ it('mirrors the device, small differences of position and its changes of track a
     currentTime: 10.5,
     remoteDeviceTransitioning: true,
   });
-  // A schedule outside its hours.
+  // A schedule between two slots.
   expect((await ask({ online: true, state: 'stopped' })).playing).toBe(false);
   expect((await ask(statusAt(10))).playing).toBe(true);
   startRemoteCommandGuard('playing');
@@ -378,7 +378,7 @@ it.each([
       expect(await store.dispatch(poll(() => true))).toBe(then.goesOn);
     expect(player().remoteDeviceOnlineByZoneId.d1).toBe(then.shown);
     expect(player().currentTrack?.title).toBe('On the device');
-    // The zone's own record tells meanwhile what plays, and nothing new of a device that is away.
+    // Until the device has reported its state or counts as offline, each poll also loads the zone's record.
     if (then.goesOn) await store.dispatch(poll(() => true));
     expect(sentTo('GET /zones/:id')).toHaveLength(Math.min(then.times + 1, status === 404 ? 1 : 3));
   },

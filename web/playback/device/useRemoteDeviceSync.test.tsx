@@ -86,7 +86,7 @@ describe('a device that tells what it does', () => {
     };
   });
 
-  /** `misses`: how often the service will say that it knows no device there. */
+  /** `misses`: how often the service responds that it doesn't know the device. */
   async function openLive({ reportMs = 0, commandMs = 0 } = {}) {
     const service = { linked: 'own', misses: 0, isPlaying: true };
     const { store, listen } = createTestStore({

@@ -20,7 +20,7 @@ const DEVODOZU_ZONE_POLL_MS = 5_000;
 const DEVICE_STATUS_POLL_MS = 1_000;
 const LOCAL_CLOCK_TICK_MS = 250;
 
-/** The zone got a device, or lost it: somebody else goes on with its music. */
+/** The zone got a device or lost it: the device or this page takes over the music. */
 const followDevice =
   (isRemote: boolean): AppThunk =>
   (dispatch, getState) => {
@@ -29,18 +29,18 @@ const followDevice =
     if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
   };
 
-/** Other music was sent to the zone, by whichever way: that is what its device plays. */
+/** The zone got other media, from whatever computer: its device plays them now. */
 const followMedia = (): AppThunk => (dispatch, getState) =>
   void dispatch(syncCurrentTrackFromZone({ mediaToPlay: selectCurrentZone(getState())?.mediaToPlay }));
 
-/** Between two answers of the device the shown position moves on. */
+/** Moves the shown position between two reports of the device. */
 const advanceTime = (): AppThunk => (dispatch, getState) => {
   const { currentTime, duration } = getState().player;
   const time = Math.min(currentTime + LOCAL_CLOCK_TICK_MS / 1_000, duration);
   if (duration && time !== currentTime) dispatch(syncPlaybackTime(time));
 };
 
-/** Keeps the player's state like the device that plays the current zone. One at a time in a window. */
+/** Keeps the player's state in step with the device of the current zone. Only for one component per window. */
 export function useRemoteDeviceSync(): void {
   const dispatch = useAppDispatch();
   const zoneId = useAppSelector(state => selectCurrentZone(state)?.id);
@@ -64,7 +64,7 @@ export function useRemoteDeviceSync(): void {
     dispatch(applyRemoteCrossfade(null));
   }, [dispatch, zoneId, hasLiveStatus]);
 
-  // A device that isn't known ends the questions; the next one is asked anew.
+  // Polling ends if the service doesn't know the device, and starts again when `deviceId` changes.
   useEffect(() => {
     if (!isRemote || !zoneId) return;
     const poll = hasLiveStatus ? createDevicePoll(zoneId) : () => refreshRemoteZonePlayback(zoneId);

@@ -1,14 +1,14 @@
 const isPageVisible = () => !globalThis.document || document.visibilityState === 'visible';
 
-/** It shows what plays while the page itself is out of sight. */
+/** The mini player shows the music while the page is hidden. */
 const isMiniPlayerOpen = async () =>
   Boolean(window.documentPictureInPicture?.window) || (await window.miniPlayer?.isOpen()) === true;
 
 type Task = (isActive: () => boolean) => Promise<unknown>;
 
 /**
- * Runs the task now and again after every interval, but only while somebody can see the page or its
- * mini player. A task that answers false ends it for good. Gives the function that stops it.
+ * Runs the task now and after each interval, but only while the page or its mini player is visible. Polling ends when
+ * the task resolves to false. Returns the function that stops it.
  */
 export function createVisibilityPoller(task: Task, intervalMs: number): () => void {
   let isStopped = false;
@@ -26,7 +26,7 @@ export function createVisibilityPoller(task: Task, intervalMs: number): () => vo
     clearTimeout(timer);
     if (isStopped || isRunning) return;
     isRunning = true;
-    // The page may have been shown again while the host was asked.
+    // The page may have become visible while the host was asked.
     const isSeen = isPageVisible() || (await isMiniPlayerOpen()) || isPageVisible();
     const answer = isSeen && !isStopped ? await task(isActive).catch(() => undefined) : undefined;
     isRunning = false;

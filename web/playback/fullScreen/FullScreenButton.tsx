@@ -18,12 +18,12 @@ export function FullScreenButton() {
   const { t } = useTranslation('playingBar');
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   const { setWrapper, isActive, enter, exit } = useFullScreenMode();
-  // The browser takes it from all that the full screen covers.
+  // Elements behind the full screen lose the focus: it returns afterwards.
   useLayoutEffect(() => (isActive ? returnFocus() : undefined), [isActive]);
   const [player, setPlayer] = useState<{ Arrived: ComponentType<FullScreenPlayerProps> }>();
 
   const open = async () => {
-    // The browser allows the mode only at once after the press.
+    // Browsers allow full screen only directly after a click, so the player is loaded after that.
     const entered = enter();
     try {
       const Arrived = await loadPlayer();

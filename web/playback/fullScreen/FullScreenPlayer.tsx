@@ -24,7 +24,7 @@ import './FullScreenPlayer.css';
 
 export type FullScreenPlayerProps = { onExit: () => void };
 
-/** To be looked at from afar: the cover over its own colours, and the controls below. */
+/** For a screen that is seen from a distance: the cover on a background of its colours, with the controls below. */
 export function FullScreenPlayer({ onExit }: FullScreenPlayerProps) {
   const track = useAppSelector(selectCurrentTrack, looksSame);
   const cover = track?.coverImage || DEFAULT_COVER_IMAGE;
@@ -81,7 +81,7 @@ function ExitFullScreenButton({ onExit }: FullScreenPlayerProps) {
   );
 }
 
-/** The colours of the cover on screen; until they are known those of the one before stay. */
+/** The colours of the cover. Until they are known, those of the previous cover stay. */
 function useCoverPalette(trackId: string | undefined, cover: string): FullScreenPalette {
   const [palette, setPalette] = useState(DEFAULT_FULLSCREEN_PALETTE);
   useEffect(() => {
@@ -104,7 +104,7 @@ const toVariables = ({ stops, accent }: FullScreenPalette): CSSProperties =>
     ...stops.map((color, at) => [`--fs-c${at + 1}`, color] as const),
   ]);
 
-/** A button may lead to another page, which would open behind the player. */
+/** Leaves full screen when another page opens, which would be hidden behind the player. */
 function useExitWithPage(exit: () => void) {
   const { pathname } = useLocation();
   const [openedAt] = useState(pathname);

@@ -2,7 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 
 type Names = { element: string; request: string; exit: string; change: string };
 
-/** Under the standard names, or those that some browsers had before there were any. */
+/** The standard names of the Fullscreen API, then those of older browsers. */
 const VARIANTS: Names[] = [
   {
     element: 'fullscreenElement',
@@ -34,14 +34,14 @@ const names = () => VARIANTS.find(({ element }) => element in document);
 
 const currentElement = (): unknown => Reflect.get(document, names()?.element ?? '');
 
-/** The older variants answer nothing; a refusal leaves everything as it is. */
+/** Older variants return no promise. If the browser refuses, nothing changes. */
 async function call(target: object, method: string | undefined) {
   const run: unknown = method && Reflect.get(target, method);
   if (typeof run !== 'function') return;
   try {
     await Reflect.apply(run, target, []);
   } catch {
-    // The browser says no, or somebody else has just left the mode.
+    // The browser has refused, or full screen has just ended.
   }
 }
 
@@ -52,7 +52,7 @@ function watchMode(report: () => void) {
   return () => document.removeEventListener(change, report);
 }
 
-/** Shows one element on the whole screen: the one that gets `setWrapper`. */
+/** Shows an element on the whole screen: the one that has `setWrapper` as its `ref`. */
 export function useFullScreenMode() {
   const [wrapper, setWrapper] = useState<HTMLDivElement | null>(null);
   const element = useSyncExternalStore(watchMode, currentElement);

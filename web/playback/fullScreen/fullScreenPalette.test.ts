@@ -13,6 +13,6 @@ it.each([
 it('goes through the cover colours from light to dark', () => {
   const { stops } = buildFullScreenPalette(['#336699', 'no colour', '#993333']);
   expect(stops).toHaveLength(8);
-  // Lightness 40 becomes 58 and 26, and at the end the saturation 50 becomes 42.
+  // In the first stop lightness 40 becomes 58. In the last one it becomes 26, and saturation 50 becomes 42.
   expect([stops[0], stops[7]]).toEqual(['#5e94c9', '#5e2626']);
 });

@@ -2,16 +2,16 @@ import { TinyColor } from '@ctrl/tinycolor';
 import { PRIMARY_COLOR } from '../../core/config';
 import { FALLBACK_PALETTE } from '../../kit/pictures/imageColours';
 
-/** `stops` are the colours of the moving background, `accent` marks what the pointer touches. */
+/** `stops` are the colours of the moving background, `accent` is that of hovered sliders. */
 export type FullScreenPalette = { stops: string[]; accent: string };
 
 const STOPS = 8;
-/** Below it a colour is as good as grey. */
+/** Colours with less saturation count as grey. */
 const LEAST_SATURATION = 0.2;
 
 const saturation = (color: TinyColor) => color.toHsl().s;
 
-/** From the colours of a cover: bright at the top, dark and quiet towards the end. */
+/** Builds the palette from the colours of a cover, from light to dark. */
 export function buildFullScreenPalette(colors: readonly string[]): FullScreenPalette {
   const valid = colors.map(color => new TinyColor(color)).filter(({ isValid }) => isValid);
   const own = new TinyColor(PRIMARY_COLOR);

@@ -11,21 +11,21 @@ import { Tooltip } from '../../kit/hints/Tooltip';
 import { applyLikeBanChange, type LikeBanChange } from './likeBanOperations';
 import './MarkToggle.css';
 
-/** What likes and bans have in common for those who use them. */
+/** Props of the like button and the ban button. */
 export type TrackToggleProps = {
-  /** Of the track. */
+  /** Id of the track. */
   id: string;
-  /** Its record, for the list that it goes into. */
+  /** The track's record, to be shown in the list of liked or banned tracks. */
   track?: Track;
-  /** The service has saved a change. */
+  /** Called after the service has saved a change. */
   onToggle?: () => void;
   /** Pixels. */
   size?: number;
-  /** Nobody points at it: only what is set shows. */
+  /** The row has not been hovered or focused yet: only liked or banned tracks show the icon. */
   isUntouched?: boolean;
 };
 
-/** What a press does and says; its texts are keys of "playlist". */
+/** What a click does and says. The texts are keys of the namespace "playlist". */
 type MarkChange = {
   change: LikeBanChange;
   icon: ComponentType<IconProps>;
@@ -67,7 +67,7 @@ export function MarkToggle({
       else showSuccessToast(t(savedText));
       onToggle?.();
     } catch {
-      // The button shows again what holds.
+      // The button already shows the saved state again.
     }
   };
   const press = () => dispatch(guardedClick('openLoginButton', permission, () => void save()));
@@ -79,7 +79,7 @@ export function MarkToggle({
         className={`mark-toggle ${isSet ? 'is-active' : ''}`}
         aria-label={t(label)}
         onClick={event => {
-          // Rows, cards and the playing bar have a click of their own.
+          // A click on the row, card or playing bar around the button does something else.
           event.stopPropagation();
           press();
         }}

@@ -41,7 +41,7 @@ const MARKS = {
 /** The marks of one track: its record in each list that holds it. */
 type Marks = Partial<Record<Mark, MarkedTrack>>;
 
-/** By track, while changes of it run: what the service holds, as far as it has told. */
+/** By track, while changes of it are pending: what the service has saved, according to its responses. */
 const runningChanges = new Map<string, { saved: Marks; count: number }>();
 
 const findMark = (state: RootState, mark: Mark, trackId: string) =>
@@ -74,14 +74,14 @@ const reloadLater = (): AppThunk => dispatch => {
   reloadTimer = setTimeout(() => {
     const lists = [...outdatedLists];
     outdatedLists.clear();
-    // Another user's lists are none of our business.
+    // Another user may have signed in.
     if (currentSession() === session) for (const mark of lists) void dispatch(MARKS[mark].reload());
   }, RELOAD_AFTER_MS);
 };
 
 /**
- * All changes of a track take turns, whichever button or menu asks for them. `change` keeps `saved` in step with
- * every answer; once no other waits, that is what shows.
+ * Changes of the same track run one after another, whichever button or menu sends them. `change` updates `saved` after
+ * each response. After the last change the page shows what is in `saved`.
  */
 const inTurnOf =
   <T>(id: string, change: (saved: Marks) => Promise<T>): AppThunk<Promise<T>> =>
@@ -90,7 +90,7 @@ const inTurnOf =
     const running = runningChanges.get(id) ?? { saved: readMarks(getState(), id), count: 0 };
     runningChanges.set(id, running);
     running.count += 1;
-    // An answer from in between would lack those on their way.
+    // A reload would not contain the pending change yet.
     clearTimeout(reloadTimer);
     try {
       return await inOrder(`marks of track ${id}`, () => change(running.saved));
@@ -104,12 +104,12 @@ const inTurnOf =
     }
   };
 
-/** A preview's record is cut short; addresses of sound are asked for anew when the track is played. */
+/** Previews have incomplete records. URLs of audio files expire, and are requested again when the track plays. */
 const toMark = (track: MarkedTrack): MarkedTrack =>
   track.isPreview ? { id: track.id } : { ...track, file: '', url: '' };
 
 async function save(saved: Marks, mark: Mark, track: MarkedTrack) {
-  // A lost answer may have been a yes.
+  // Even without a response, the service may have saved the change.
   outdatedLists.add(mark);
   const answer = await MARKS[mark].save(track.id);
   saved[mark] ??= toMark(track);
@@ -121,24 +121,24 @@ async function lift(saved: Marks, mark: Mark, { id }: MarkedTrack) {
     await MARKS[mark].lift(id);
     delete saved[mark];
   } catch (error) {
-    // It comes back to the end of the list, wherever the service has it.
+    // The page shows the track at the end of the list again: only a reload tells its real position.
     outdatedLists.add(mark);
     throw error;
   }
 }
 
-/** With the other mark, which the track loses by it. */
+/** Removes the opposite mark first: a track is liked or banned, never both. */
 async function saveAlone(saved: Marks, mark: Mark, track: MarkedTrack) {
   const session = currentSession();
   const opposite = OPPOSITE[mark];
-  // What stays of it shows after the reload.
+  // If this fails, the reload shows the opposite mark again.
   if (saved[opposite]) await lift(saved, opposite, track).catch(() => assertSession(session));
   return save(saved, mark, track);
 }
 
 /**
- * A track is liked, banned or neither. The change shows at once; a refused one shows again what the
- * service holds, and fails. The caller has checked that the user may do it.
+ * Shows the change at once. If the service refuses, the saved state is shown again and the promise rejects. A track is
+ * liked, banned or neither. The caller has checked the permission.
  */
 export const applyLikeBanChange =
   (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
@@ -158,7 +158,7 @@ export const applyLikeBanChange =
     return run;
   };
 
-/** For menus: only this one list changes, and only once the service has answered. */
+/** For menus: changes only this one list, and shows it after the response. */
 export const applyChangeOfOneList =
   (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
   dispatch => {
@@ -172,7 +172,7 @@ export const applyChangeOfOneList =
     );
   };
 
-/** Shows nothing before the service has answered. Fails with the first refusal; the rest stays saved. */
+/** Shows the changes after the responses. If one is refused, the promise rejects and the others stay saved. */
 export const applyLikeBanChangeToMany =
   (tracks: readonly MarkedTrack[], change: LikeBanChange): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

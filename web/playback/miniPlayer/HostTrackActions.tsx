@@ -10,8 +10,8 @@ import { BanIcon, BannedIcon, HeartIcon } from '../../kit/icons/actionIcons';
 import { MiniButton } from './MiniButton';
 
 /**
- * Like and ban in the desktop's mini window. The main window carries them out; until it tells what became
- * of them, the marks are guessed here.
+ * Like and ban buttons for the mini player of the desktop application. The main window saves the changes. Until it
+ * reports the result, this window shows the expected one.
  */
 export function HostTrackActions({ track }: { track: Track }) {
   const { id } = track;

@@ -4,13 +4,13 @@ import { lockedBy } from '../../kit/hints/description';
 type MiniButtonProps = {
   label: string;
   className?: string;
-  /** Why it can't be pressed now. */
+  /** Why the button is disabled. */
   lockReason?: string;
   onClick: () => void;
   children: ReactNode;
 };
 
-/** With the browser's own tooltip: it shows in every document. */
+/** The tooltip is a plain `title`, which also works in a picture-in-picture window. */
 export const MiniButton = ({ label, className = '', lockReason, onClick, children }: MiniButtonProps) => (
   <button
     type="button"

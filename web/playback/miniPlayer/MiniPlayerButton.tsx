@@ -7,7 +7,9 @@ import { IconButton } from '../../kit/buttons/IconButton';
 import { MiniPlayerIcon } from '../../kit/icons/playerIcons';
 import { openPictureInPicture } from './pictureInPicture';
 
-/** Opens and closes the small window that stays above all others, where there can be one. */
+/**
+ * Opens and closes the mini player, a small window above all others. Renders nothing if the browser doesn't support it.
+ */
 export const MiniPlayerButton = memo(function MiniPlayerButton() {
   if (isDesktopApp()) return <DesktopButton />;
   return 'documentPictureInPicture' in window ? <WebButton /> : null;
@@ -17,7 +19,7 @@ function DesktopButton() {
   const [isOpen, setIsOpen] = useState(false);
   useEffect(() => {
     const { miniPlayer } = window;
-    // The window outlives the playing bar that opened it.
+    // The window stays open when the playing bar unmounts.
     void miniPlayer?.isOpen().then(setIsOpen);
     return miniPlayer?.onClosed(() => setIsOpen(false));
   }, []);

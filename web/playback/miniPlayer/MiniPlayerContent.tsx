@@ -23,13 +23,13 @@ const MEDIUM_BELOW = 360;
 const WIDE_FROM = 420;
 
 type MiniPlayerContentProps = {
-  /** The window that it is drawn in, when that is not the page's own. */
+  /** The picture-in-picture window, if the content is rendered there. */
   pipWindow?: Window;
-  /** A window of the desktop application, which has no frame and no player of its own. */
+  /** A window of the desktop application: it has no title bar and plays no sound itself. */
   isDesktopWindow?: boolean;
 };
 
-/** What plays now, in a small window; the smaller it is, the less of it. */
+/** The content of the mini player. The smaller the window, the less it shows. */
 export function MiniPlayerContent({ pipWindow = window, isDesktopWindow = false }: MiniPlayerContentProps) {
   const { t } = useTranslation('playingBar');
   const track = useAppSelector(selectCurrentTrack, looksSame);

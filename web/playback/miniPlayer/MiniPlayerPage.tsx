@@ -12,7 +12,7 @@ import { PlaybackControlsContext } from '../controls/playbackControlsContext';
 import { syncFromMiniPlayer } from '../state/playerChanges';
 import { MiniPlayerContent } from './MiniPlayerContent';
 
-/** The buttons command the main window, which makes the sound. */
+/** The buttons send commands to the main window, which plays the sound. */
 const CONTROLS = {
   isMiniPlayer: true,
   onNext: () => window.miniPlayer?.next(),
@@ -36,12 +36,12 @@ const followMainWindow =
     if (banned !== undefined) dispatch(bannedSongsActions.setTrackBanned({ trackId, banned }));
   };
 
-/** The desktop's mini window: it shows what the main window tells it. */
+/** The mini player of the desktop application. It shows what the main window sends. */
 export function MiniPlayerPage() {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const { miniPlayer } = window;
-    // The host hands the main window's track on as it came.
+    // The host passes on the track from the main window unchanged.
     miniPlayer?.onState((_, state) => dispatch(followMainWindow(state as MiniPlayerState<Track>)));
     miniPlayer?.ready();
     return () => miniPlayer?.removeListeners();

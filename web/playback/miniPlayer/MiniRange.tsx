@@ -6,16 +6,16 @@ type MiniRangeProps = {
   max: number;
   step: number;
   value: number;
-  /** Read out in place of the value. */
+  /** Announced by screen readers instead of the value. */
   valueText: string;
-  /** Why it can't be moved now. */
+  /** Why the slider is disabled. */
   lockReason?: string;
   onChange: (value: number) => void;
 };
 
-/** The browser's own slider: it works in every document. */
+/** The browser's own slider, which also works in a picture-in-picture window. */
 export function MiniRange({ label, max, step, value, valueText, lockReason, onChange }: MiniRangeProps) {
-  /** The value may follow a little later, and must not pull the slider out of the hand. */
+  /** The value that the user has chosen, until `value` has followed: otherwise the slider would jump back. */
   const [held, setHeld] = useState<number | null>(null);
   if (held === value) setHeld(null);
   const shown = held ?? value;

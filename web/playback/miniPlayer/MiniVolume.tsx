@@ -10,10 +10,10 @@ import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
 import { MiniRange } from './MiniRange';
 
-/** The way from the button to the slider may lead past both. */
+/** On its way from the button to the slider, the pointer may leave both for a moment. */
 const CLOSE_AFTER_MS = 280;
 
-/** In the desktop's mini window the main one is told what came of it, since that makes the sound. */
+/** In the desktop application the main window gets the new volume, because it plays the sound. */
 const switchSound = (): AppThunk => (dispatch, getState) => {
   if (!window.miniPlayer) return void dispatch(toggleMute());
   dispatch(applyToggleMute());

@@ -8,7 +8,7 @@ import { MiniPlayerContent } from './MiniPlayerContent';
 
 const SIZE = { width: 250, height: 400 };
 
-/** Addresses in a sheet are relative to its own, which its copy doesn't have. */
+/** URLs in a style sheet are relative to its own URL, which the copy doesn't have. */
 const toAbsolute = (css: string, base: string) =>
   css.replace(
     /url\("(?!data:|#)([^"]+)"\)/g,
@@ -22,7 +22,7 @@ function copySheet(sheet: CSSStyleSheet, target: Document) {
     style.textContent = toAbsolute(rules, sheet.href ?? document.baseURI);
     target.head.append(style);
   } catch {
-    // From elsewhere: its rules can't be read, but it can be loaded again.
+    // Rules of other origins can't be read, but the sheet can be linked.
     const link = target.createElement('link');
     Object.assign(link, {
       rel: 'stylesheet',
@@ -35,8 +35,8 @@ function copySheet(sheet: CSSStyleSheet, target: Document) {
 }
 
 /**
- * A small window of the browser that stays above all others. It has a root of its own, since the playing
- * bar comes and goes with the pages.
+ * Opens the mini player in a picture-in-picture window. It has its own React root, because the playing bar unmounts on
+ * some pages.
  */
 export async function openPictureInPicture(): Promise<void> {
   const pipWindow = await window.documentPictureInPicture.requestWindow(SIZE);
@@ -47,7 +47,7 @@ export async function openPictureInPicture(): Promise<void> {
   const root = createRoot(target.body);
   root.render(
     <Provider store={mainStore()}>
-      {/* What the component library draws there brings its styles to that document. */}
+      {/* Inserts the styles of Ant Design into that document. */}
       <StyleProvider container={target.head} cache={createCache()}>
         <WindowTitle />
         <MiniPlayerContent pipWindow={pipWindow} />

@@ -23,7 +23,7 @@ import { TrackMoreButton } from '../track/TrackMoreButton';
 import './MobileFullScreenPlayer.css';
 
 type MobileFullScreenPlayerProps = {
-  /** Of the background. */
+  /** Colour of the background. */
   tint: string;
   onClose: () => void;
 };
@@ -77,8 +77,8 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
         />
       </div>
       <div className="mobile-fullscreen-player__body">
-        {/* Drawn anew for each track, so that a long title starts from its beginning. */}
-        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- keys scroll it, too */}
+        {/* The `key` scrolls a long title back to its beginning when the track changes. */}
+        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- arrow keys scroll the names */}
         <div key={track.id} className="mobile-fullscreen-player__names" tabIndex={0}>
           <h1 className="mobile-fullscreen-player__title">{track.title}</h1>
           <p className="mobile-fullscreen-player__artist">
@@ -101,7 +101,7 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
   );
 }
 
-/** Names what plays, and leads there. */
+/** The name of the media that play, and a link to their page. */
 function SourceTitle({ onOpen }: { onOpen: () => void }) {
   const { t } = useTranslation('playingBar');
   const navigate = useNavigate();
@@ -141,7 +141,7 @@ function FullScreenQueueButton({ onOpen }: { onOpen: () => void }) {
   );
 }
 
-/** The page below neither scrolls nor takes the focus, and has it again afterwards. */
+/** Makes the page below inert, and returns the focus to it afterwards. */
 function useCoveredPage(dialog: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const before = document.activeElement;
@@ -158,7 +158,7 @@ function useCoveredPage(dialog: RefObject<HTMLElement | null>) {
   }, [dialog]);
 }
 
-/** Escape, and whatever would open behind the player. */
+/** Closes the player on Escape, and when a page or dialog opens behind it. */
 function useReasonsToClose(onClose: () => void) {
   const close = useEffectEvent(onClose);
   const { pathname } = useLocation();
@@ -172,7 +172,7 @@ function useReasonsToClose(onClose: () => void) {
   }, [mustClose]);
   useEffect(() => {
     const press = ({ key, target }: KeyboardEvent) => {
-      // An open menu closes alone.
+      // Escape closes only the menu if one is open.
       const isForMenu = target instanceof Element && target.closest('[role="menu"]');
       if (key === 'Escape' && !isForMenu) close();
     };

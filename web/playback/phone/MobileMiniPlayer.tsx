@@ -29,7 +29,7 @@ function Strip() {
   return (
     <>
       <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(hasTrack)}>
-        {/* For those who don't tap: lies behind the rest. */}
+        {/* For keyboards and screen readers. It is behind the other elements. */}
         {hasTrack && (
           <button type="button" className="mobile-player-open" aria-label={t('Now playing view')} />
         )}
@@ -91,7 +91,7 @@ function MobileNextButton() {
 type StripButtonProps = {
   label: string;
   icon: ReactNode;
-  /** Why it does nothing. */
+  /** Why the button is disabled. */
   reason: string | undefined;
   eachClickCounts?: boolean;
   onClick: () => void;

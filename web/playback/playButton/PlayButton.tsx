@@ -12,7 +12,7 @@ import './PlayButton.css';
 import { useDisabledReason } from './useDisabledReason';
 
 type PlayButtonProps = PlayTarget & {
-  /** Of the glyph. */
+  /** Size of the icon in pixels. */
   size?: number;
   big?: boolean;
   inverted?: boolean;
@@ -33,13 +33,14 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const click = (event: MouseEvent) => {
     onClick?.(event);
     event.stopPropagation();
-    // A double click is one press. What already sounds can be paused while its queue is still on the way.
+    // Ignores the second click of a double click. But a track that plays can be paused, even if its queue is still
+    // loading.
     if (isBusy && !isPlaying && startedBy.current?.isNewest()) return;
     const work = dispatch(pressPlay(press));
     if (!work) return;
     startedBy.current = lastPress();
     setIsBusy(true);
-    // The player has told the user of a failure.
+    // The player has already told the user about the failure.
     work.catch(() => {}).finally(() => setIsBusy(false));
   };
 

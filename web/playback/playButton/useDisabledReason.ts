@@ -5,7 +5,7 @@ import { useLockReason } from '../controls/useLockReason';
 import { isSongRefused, SONG_REFUSAL } from '../start/obstacleToasts';
 import type { PlayRequest } from '../state/playerTypes';
 
-/** Why an item or a song can't be played or paused while a device plays the zone. */
+/** Why media or a track can't be played or paused while a device plays the zone. */
 export function useDisabledReason(request: PlayRequest, isCurrent: boolean): string | undefined {
   const { t } = useTranslation('playingBar');
   const lockReason = useLockReason(selectPauseLock);

@@ -12,7 +12,7 @@ type PlayToButtonProps = {
   className?: string;
 };
 
-/** Sends the media to zones that play on a device; nothing when there is none. */
+/** Sends media to zones with a device. Renders nothing if there is none. */
 export function PlayToButton({
   mediaToPlay,
   mediaName,
@@ -35,7 +35,7 @@ export function PlayToButton({
   );
 }
 
-/** Stands beside "Play to…" in menus: a speaker beside a small screen. */
+/** For "Play to…" in menus: a speaker beside a small screen. */
 export const PlayToIcon = ({ className = '', ...props }: IconProps) => (
   <Icon className={`hoverable-icon ${className}`} {...props}>
     <rect x="3" y="5" width="11" height="8.5" rx="2" />

@@ -14,13 +14,13 @@ import { withColon } from '../../texts/formats';
 export type ZoneOptions = {
   /** The records of the zones, for their names. */
   zones?: readonly Zone[];
-  /** A brand admin's zones may play whatever they are given. */
+  /** For a brand admin, the zones are also allowed to play the media. */
   isBrandAdmin?: boolean;
-  /** Told of each zone that has answered. */
+  /** Called after each zone, also after a refusal. */
   onZoneSettled?: () => void;
 };
 
-/** These zones play on what they played before; all others have the new media. */
+/** These zones have kept their media; all others have the new ones. */
 export class ZonesRefusedError extends Error {
   constructor(readonly zoneNames: string) {
     super(`Refused by ${zoneNames}`);
@@ -28,8 +28,8 @@ export class ZonesRefusedError extends Error {
 }
 
 /**
- * Gives each zone the media to play from now on. Nothing waits for the devices: one that is away gets it when it is
- * back, which the user is told. Fails with a `ZonesRefusedError` when a zone did not take it.
+ * Sets what the zones play, without waiting for their devices. A device that is offline gets the media later, and the
+ * user is told. Rejects with a `ZonesRefusedError` if the service refuses some zones.
  */
 export async function playMediaOnZones(
   dispatch: AppDispatch,

@@ -11,7 +11,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { withColon } from '../../texts/formats';
 import { playMediaOnZones, ZonesRefusedError, type ZoneOptions } from './playMediaOnZones';
 
-/** The zones that play on an outside device, which anybody may send media to. */
+/** The zones that play on a device. */
 export const selectRemotePlayTargets = createSelector([selectZones], zones => {
   const remoteZones = zones.filter(isStreamingDeviceZone);
   const count = remoteZones.length;
@@ -30,7 +30,7 @@ type AssignOptions = Pick<ZoneOptions, 'onZoneSettled'> & {
   zoneLabelPlural?: string;
 };
 
-/** Gives media to the zones and tells the user; fails when that does. */
+/** Sets what the zones play and tells the user the result. Also rejects after a failure. */
 export async function assignMediaToZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
@@ -41,7 +41,7 @@ export async function assignMediaToZones(
   try {
     await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
   } catch (error) {
-    // The next user of this page has assigned nothing.
+    // Not after a sign-out, which also rejects.
     if (error instanceof ZonesRefusedError) {
       const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
       showLastingToast('error', `${withColon(failure)} ${error.zoneNames}`);
@@ -67,7 +67,7 @@ type RemotePlay = Omit<AssignOptions, 'zones'> & {
   allZones: readonly Zone[];
 };
 
-/** With one remote zone the media plays there at once, with more of them the user chooses. */
+/** Plays the media on the only zone with a device. If there are several, the user chooses. */
 export function playOnRemoteZones({
   dispatch,
   mediaToPlay,
@@ -83,7 +83,7 @@ export function playOnRemoteZones({
       const { id, type } = mediaToPlay;
       dispatch(selectZonesModalActions.open({ id, type, name: options.mediaName, coverImage }));
     } else {
-      // The user has been told of a failure already.
+      // The user has already been told.
       assignMediaToZones(dispatch, [first.id], mediaToPlay, { ...options, zones: allZones }).catch(() => {});
     }
   });

@@ -11,18 +11,18 @@ export type ZoneAvailability = {
   isAllZones: boolean;
   count: number;
   total: number;
-  /** Those that may not play the item. */
+  /** The zones that may not play the item. */
   missingZones: Zone[];
   loading: boolean;
 };
 
 const NO_ZONES: Zone[] = [];
 
-/** Zones are renewed with every track that one of them plays; cards only care which there are. */
+/** A zone changes with every track that it plays, but cards need only the list of zones. */
 const areSameZones = (some: Zone[], others: Zone[]) =>
   some === others || (some.length === others.length && some.every(({ id }, at) => id === others[at]?.id));
 
-/** In how many of the account's zones an item may play. */
+/** Counts the account's zones that may play an item. */
 export function useZoneAvailability(
   objectId: string | undefined,
   type: AuthorizedMediaType,

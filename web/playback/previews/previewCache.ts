@@ -1,7 +1,8 @@
 import { logError } from '../../core/log';
 import { tracksApi } from '../../core/tracks/tracksApi';
 
-// Addresses of licensed previews by ISRC. They expire, and lists of tracks ask for many at once.
+// URLs of licensed previews by ISRC. They expire, so they are requested again after 13 minutes. Lists of tracks need
+// many at once: those of the same moment share a request.
 
 const FRESH_MS = 780_000;
 const GATHERING_MS = 30;
@@ -46,7 +47,7 @@ async function askForWaiting(): Promise<void> {
   for (const listener of listeners) listener();
 }
 
-/** Has the address looked up with those of the other tracks on screen. */
+/** Requests the URL together with those of other tracks on screen. */
 export function prefetchPreviewUrl(isrc: Isrc): void {
   const key = normalizeIsrc(isrc);
   if (!key || findFresh(key) || inFlight.has(key)) return;
@@ -64,7 +65,7 @@ export async function fetchPreviewUrl(isrc: Isrc): Promise<string | null> {
   });
 }
 
-/** The last known address, which may have expired. */
+/** The last known URL, which may have expired. */
 export const getCachedPreviewUrl = (isrc: Isrc) => entries.get(normalizeIsrc(isrc))?.url ?? null;
 
 export const isPreviewUrlCurrent = (isrc: Isrc, url: string | null | undefined) =>
@@ -75,7 +76,7 @@ export function invalidatePreviewUrl(isrc: Isrc): void {
   if (entry) entry.fetchedAt = 0;
 }
 
-/** Calls `listener` whenever addresses have arrived. */
+/** Calls `listener` after each response. */
 export function subscribePreviewCache(listener: () => void): () => void {
   listeners.add(listener);
   return () => listeners.delete(listener);

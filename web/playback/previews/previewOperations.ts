@@ -20,7 +20,7 @@ const PREVIEW_SECONDS = 30;
 
 const warn = (text: string) => showWarningToast(i18next.t(text, { ns: 'search' }));
 
-/** The code under which a track of an outside catalogue can be previewed. */
+/** The code that licensed previews of other catalogues' tracks are found by. */
 export const externalTrackIsrc = (track: Track) =>
   (isExternalTrack(track) && track.isrc?.trim()) || undefined;
 
@@ -47,7 +47,7 @@ const startPreview =
     dispatch(updatePlayingStatus(true));
   };
 
-/** The complete record, with a file to play when no licensed preview can be had. */
+/** The complete record, with an audio file in case there is no licensed preview. */
 async function findCatalogueTrack(track: Track): Promise<Track> {
   if (track.isrc && track.file) return track;
   const full = await tracksApi.getTrack(track.id).catch(() => track);
@@ -55,7 +55,7 @@ async function findCatalogueTrack(track: Track): Promise<Track> {
   return { ...full, file };
 }
 
-/** Without a network the track is heard from disk, or not at all. */
+/** Offline, only downloaded tracks can be previewed. */
 async function findStoredTrack(state: RootState, track: Track): Promise<Track> {
   const [stored] = await filterDownloadedTracks(state, [track]);
   return { ...track, file: stored ? OFFLINE_TRACKS + track.id : '' };
@@ -82,7 +82,7 @@ export const playTrackPreview =
     const { player: now } = getState();
     const isUnchanged = isSameEntry(now.currentTrack, before.currentTrack) && now.playing === before.playing;
     const isStationOpen = getState().station.station?.id === station.station?.id;
-    // What was on its way before. As long as it still is, somebody has moved on.
+    // The current track may have changed because music that was loading has arrived. Otherwise the user has skipped.
     const hasCome = before.loading && !now.loading;
     if (!press.isNewest() || !(isUnchanged || hasCome) || !isStationOpen || isPreviewBlocked(getState()))
       return;
@@ -103,7 +103,7 @@ export const playTrackPreview =
     );
   };
 
-/** Tracks of outside catalogues have a licensed preview or none. */
+/** Tracks of other catalogues have only licensed previews. */
 export const playExternalTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -123,7 +123,7 @@ export const playExternalTrackPreview =
     const isrc = externalTrackIsrc(track);
     const file = isrc && (await fetchPreviewUrl(isrc));
     if (!file || !press.isNewest() || isPreviewBlocked(getState())) return;
-    // Search results hold more than a track and less: only what the player shows is taken over.
+    // Search results have other fields than tracks: takes only what the player shows.
     const { id, artistName, title, coverImage, isExplicit, isInstrumental, source } = track;
     const releaseYear = Number(track.releaseYear) || 0;
     const shown = { id, artistName, title, coverImage, isExplicit, isInstrumental, source, releaseYear };

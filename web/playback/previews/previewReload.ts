@@ -12,7 +12,7 @@ import { fetchPreviewUrl, invalidatePreviewUrl } from './previewCache';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl } from '../sound/resolveTrackUrl';
 
-/** Plays from a licensed preview's address, which lives for minutes only. */
+/** The track plays from the URL of a licensed preview, which expires after some minutes. */
 export const isLicensedPreview = ({ isPreview, isrc, previewSource }: Track) =>
   Boolean(isPreview && isrc) && previewSource !== 'catalogue';
 
@@ -22,7 +22,7 @@ function askAgain(track: Track) {
   return fetchPreviewUrl(track.isrc);
 }
 
-/** A licensed preview that can't be had gives way to the catalogue's own file. */
+/** Replaces a licensed preview that has failed with the catalogue's own file. */
 export const fallbackCurrentPreview = createPlayerOperation(
   'fallbackCurrentPreview',
   async (_, { getState, dispatch }): Promise<void> => {
@@ -40,7 +40,7 @@ export const fallbackCurrentPreview = createPlayerOperation(
   },
 );
 
-/** Goes on with the current track from a fresh address. */
+/** Continues the current track from a new URL. */
 export const reloadCurrentTrack = createPlayerOperation(
   'reloadCurrentTrack',
   async (_, { getState, dispatch }): Promise<void> => {

@@ -47,7 +47,7 @@ function open(answers: Answers = previewsOf('licensed'), device?: Zone['device']
     },
     playerReducer: playerSlice.reducer,
   });
-  // Or it would go on asking for songs during the tests that follow.
+  // Ends pending retries: they would send requests during the next tests.
   onTestFinished(() => void page.store.dispatch(userLeft()));
   return { ...page, player: () => page.store.getState().player };
 }

@@ -1,4 +1,4 @@
-// Seconds heard of the current track. They are no part of the state: nothing on screen shows them.
+// Seconds that the current track was audible. Not in the Redux state, because no component shows them.
 
 let seconds = 0;
 

@@ -7,12 +7,12 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 
-/** The entry of the queue that the service was told of last. */
+/** `queueId` of the track that was reported last. */
 let toldId: number | undefined;
 
 /**
- * Tells the service what the zone hears now, once. Nothing waits for it: the music goes on either way. It comes after
- * the sound, since a browser takes milliseconds to send anything.
+ * Tells the service once what the zone plays now. Call it after the sound has started: sending a request takes the
+ * browser some milliseconds.
  */
 export const reportNowPlaying =
   (track: QueuedTrack): AppThunk =>

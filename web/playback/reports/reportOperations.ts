@@ -16,7 +16,7 @@ import { createPlayerOperation } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { isSameEntry } from '../queue/queuedTracks';
 
-/** A track counts as played once a zone has heard more of it. */
+/** A track counts as played after more than this many seconds. */
 export const COUNTED_AFTER_S = 30;
 
 function isDue({ player }: RootState) {
@@ -25,7 +25,7 @@ function isDue({ player }: RootState) {
   return !wasTracked && !sendingTrack && listenedSeconds() > COUNTED_AFTER_S;
 }
 
-/** What this user heard without a network, which the host has kept. */
+/** Reports what the user played offline. The host has stored it. */
 async function reportOfflinePlays(userId: string): Promise<void> {
   const host = getOfflineManager();
   if (!host) return;
@@ -46,12 +46,13 @@ async function tellPlay(trackId: string, zoneId: string, userId: string): Promis
     await getOfflineManager()?.enqueuePlayedTrack(trackId, userId);
     return;
   }
-  // One that is merely slow would count twice if it were sent again; one on a line that died ends with that.
+  // A long timeout, because a slow report would count twice if it were retried. If the network fails, `withTimeout`
+  // rejects at once.
   await withTimeout(playerApi.setLastPlayed(trackId, zoneId), TIMEOUT_MS.longWork);
   void reportOfflinePlays(userId);
 }
 
-/** Reports the current track's play; gives the place in the queue of the entry that is done with it. */
+/** Reports that the current track was played. Resolves to its `queueId` once it needs no more retries. */
 export const reportPlay = createPlayerOperation(
   'increaseTime',
   async (_, { getState, dispatch }): Promise<number | undefined> => {

@@ -5,7 +5,7 @@ import { selectSoundSource } from '../state/playerSelectors';
 import { tickListenedSeconds } from './listenedTime';
 import { COUNTED_AFTER_S, reportPlay } from './reportOperations';
 
-/** Counts the seconds heard of each track, and has its play reported. One at a time in a window. */
+/** Counts for how long each track is audible, and reports its play. Only for one component per window. */
 export function usePlayTimeTicker(): void {
   const dispatch = useAppDispatch();
   const source = useAppSelector(selectSoundSource);
@@ -14,7 +14,7 @@ export function usePlayTimeTicker(): void {
   useEffect(() => {
     if (!isCounting) return;
     const timer = setInterval(() => {
-      // A track that is being fetched is not heard.
+      // A track that is loading doesn't count.
       if (source === 'page' && !audioEngine.isSounding()) return;
       if (tickListenedSeconds() > COUNTED_AFTER_S) void dispatch(reportPlay());
     }, 1_000);

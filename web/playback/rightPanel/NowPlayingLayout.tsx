@@ -19,14 +19,14 @@ type NowPlayingLayoutProps = {
   title?: ReactNode;
   /** The page that the title leads to. */
   link?: string;
-  /** Tabs with what they show, in place of title and content. */
+  /** Tabs, in place of title and content. */
   segmented?: PanelTabs;
-  /** Stands before the close button. */
+  /** Shown before the close button. */
   extra?: ReactNode;
   children?: ReactNode;
 };
 
-/** The frame of every section at the right of the page. */
+/** The frame of every panel at the right of the page. */
 export const NowPlayingLayout = memo(function NowPlayingLayout({
   id,
   title,
@@ -50,7 +50,7 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
   if (segmented)
     return (
       <section className="playing-section" id={id}>
-        {/* Among the tabs, where the library would put them, they would count as some. */}
+        {/* Not in the tab bar of Ant Design, where screen readers would count the buttons as tabs. */}
         {buttons}
         <Tabs {...segmented} className="playing-section-segmented" tabBarGutter={0} />
       </section>

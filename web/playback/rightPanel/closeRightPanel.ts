@@ -1,7 +1,7 @@
 import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 
-/** Whatever stands at the right closes, and the panel or drawer with it. */
+/** Closes whatever the right panel or drawer shows. */
 export const closeRightPanel = (): AppThunk => dispatch => {
   dispatch(uiActions.collapseQueue());
   dispatch(uiActions.collapseZones());

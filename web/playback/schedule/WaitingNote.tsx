@@ -6,7 +6,7 @@ import { TrackCover } from '../track/TrackCover';
 import { describeNextStart } from './nextStart';
 import { selectWaitingSchedule } from './followedSchedule';
 
-/** In place of a track: the schedule that is silent, and until when. */
+/** Shown in place of a track while a schedule waits for its next slot: its name, and when the music starts. */
 export function WaitingNote() {
   const { t } = useTranslation('playingBar');
   const scheduleId = useAppSelector(selectWaitingSchedule);

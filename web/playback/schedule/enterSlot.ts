@@ -12,13 +12,14 @@ import { findSlotMedia } from './slotRules';
 
 const selectServed = ({ player }: RootState) => player.queue.filter(({ isAddedByHand }) => !isAddedByHand);
 
-/** The playlist of a slot goes on there the next time, and not with the first of its tracks that were never heard. */
+/** Saves how far the playlist of a slot has played, so that it continues there the next time. */
 export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
   const { lastPlayedTracks, currentTrack, mediaToPlay } = getState().player;
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
   const last = heard.findLast(({ isAddedByHand }) => !isAddedByHand);
-  // What the page found in the zone when it was opened is of the present slot, or in none of its playlists.
+  // Without `slotMediaId` the page found the track when it was opened: it belongs to the current slot, or to no
+  // playlist.
   const id = last?.slotMediaId ?? findSlotMedia(getState())?.id;
   if (last && id) void dispatch(advancePlaylistIndex({ type: 'playlist', id }, [last.id]));
 };
@@ -26,7 +27,7 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
 const removeFromQueue = (entries: QueuedTrack[]) =>
   removeTracksFromQueue({ queueIds: entries.map(({ queueId }) => queueId) });
 
-/** A list of songs plays, and the schedule of the zone stands after it with the music of a slot that is over. */
+/** If the slot has ended during a list of tracks, removes the schedule's tracks that were to follow. */
 const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
   const following = getState().player.queue.filter(({ media }) => media?.type === 'schedule');
   const planned = findPlannedMedia(getState(), following[0]?.media?.id ?? '');
@@ -35,8 +36,9 @@ const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
 };
 
 /**
- * While a schedule plays, the queue holds the music of the present slot and what was added by hand, nothing else.
- * What is doubtful is asked for once more. Answers false when the service had none.
+ * Loads the tracks of the schedule's current slot if the queue has others. Tracks that the user has added stay.
+ * `isDoubtful`: the service may have returned tracks of the previous slot, so they are loaded again. Resolves to false
+ * if there are none for this slot.
  */
 export const enterSlot =
   (isDoubtful = false): AppThunk<Promise<boolean>> =>
@@ -54,10 +56,10 @@ export const enterSlot =
     const { currentTrack, isQueuePending, mediaToPlay } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
-    // Songs of the planned playlist are no music of a former slot.
+    // Tracks of the planned playlist can't be from the previous slot.
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
-    // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
+    // A pending refill will bring new tracks. Until then, those of the previous slot are better than silence.
     if ((isFilled && (isCertain || !isDoubtful)) || isQueuePending || (isOffline() && !isDesktopOffline()))
       return isFilled;
     await dispatch(reloadQueueOnce());

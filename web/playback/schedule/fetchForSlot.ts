@@ -7,19 +7,19 @@ import { mainStore } from '../../core/store/mainStore';
 import type { QueuedTrack } from '../state/playerTypes';
 
 /**
- * The service chooses by the slot that holds when it is asked. What a change of slots has overtaken on its way is
- * asked for again, so that everything in the queue is known by its slot.
+ * The service returns tracks for the slot that is current when it gets the request. If the slot changes before the
+ * response, they are requested again, so that `slotMediaId` is always right.
  */
 export async function fetchForSlot(
   scheduleId: string,
   ask: () => Promise<QueuedTrack[] | null>,
 ): Promise<QueuedTrack[] | null> {
   const { dispatch, getState } = mainStore();
-  // An edit that is being saved counts in the page already, and not yet at the service.
+  // The page already uses an edit of the slots that is being saved, but the service doesn't.
   const editing = inSlotOrder(scheduleId, () => Promise.resolve());
   await withTimeout(editing, TIMEOUT_MS.optional).catch(() => {});
   const askedAt = Date.now();
-  // Without an answer the slots count that were read before.
+  // If this request fails, the known slots are used.
   const reading = isOffline()
     ? undefined
     : withTimeout(dispatch(refreshTimeslots(scheduleId)), TIMEOUT_MS.optional).catch(() => {});

@@ -48,7 +48,7 @@ const DAY: Slot[] = [
   { music: 'evening', start: '18:00', end: '22:00' },
 ];
 
-/** A Monday in a place whose clock is the world's. */
+/** A time on a Monday, in UTC. */
 const at = (time: string) => new Date(`2026-03-30T${time}Z`);
 
 function openShop({
@@ -95,7 +95,7 @@ function openShop({
   startQueueEffects(listen);
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   renderHook(useScheduleSlots, { wrapper });
-  // What waits for the network would outlive the test.
+  // Ends pending retries: they would send requests during the next test.
   onTestFinished(async () => {
     store.dispatch(userLeft());
     await vi.advanceTimersByTimeAsync(20_000);
@@ -111,7 +111,7 @@ function openShop({
     ...service,
     read,
     pass,
-    /** The hours before it pass at once. */
+    /** Skips the hours in between, except for the last ten seconds. */
     async goTo(time: string) {
       vi.setSystemTime(at(time).getTime() - 10_000);
       await pass(10);
@@ -282,7 +282,7 @@ it.each([
       playlists: [playlist],
       answers: {
         'GET /next': () => {
-          // Shuffled, it hands out any of them, wherever the playlist stands: here each within three answers.
+          // For a shuffled playlist the service ignores the index. Here three responses contain all tracks.
           const first = shuffle ? (index += 20) % 45 : index;
           const order = [...tracks.slice(first), ...tracks.slice(0, first)];
           return order.slice(0, 20).map(id => ({ _id: id, title: id }));
@@ -302,7 +302,7 @@ it.each([
     }
     expect(heard.size).toBe(45);
     if (shuffle) return;
-    // Whoever starts the schedule again later goes on there.
+    // The schedule will continue there when it is started again.
     await shop.press(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's' } }));
     expect(index).toBe(1);
   },

@@ -8,21 +8,23 @@ import { findSlotMedia } from './slotRules';
 import { useTimeslotPolling } from './useTimeslotPolling';
 
 const LOOK_MS = 1_000;
-/** Before a slot without music, or a service that gives none, is asked again: longer each time. */
+/** Delay before the next request if a slot has no tracks. It doubles each time, up to the longest. */
 const FIRST_REST_MS = 5_000;
 const LONGEST_REST_MS = 40_000;
 
-/** So far this computer's clock may be ahead of the service's, which still gives the music of the slot before. */
+/**
+ * How far this computer's clock may be ahead of the service's, which then still returns tracks of the previous slot.
+ */
 const LAGS_MS = [5_000, 60_000, 300_000];
 
-/** For how many of them the slot is new. */
+/** For how many of these lags the slot is still new. */
 const countDoubts = (): AppThunk<number> => (_, getState) => {
   const isNew = (lag: number) =>
     findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;
   return LAGS_MS.filter(isNew).length;
 };
 
-/** The queue changes with the slots, and a silence between two ends by itself. One at a time in a window. */
+/** Changes the queue with the slots, and starts the music when a slot begins. Only for one component per window. */
 export function useScheduleSlots(): void {
   const dispatch = useAppDispatch();
   const scheduleId = useAppSelector(selectFollowedSchedule);

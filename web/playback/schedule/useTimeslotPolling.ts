@@ -6,7 +6,7 @@ import { pageClock } from '../../core/clock';
 
 const READ_MS = 60_000;
 
-/** Other computers change a schedule, too: its slots are read each minute, for the player as for its page. */
+/** Reloads the slots of a schedule every minute, because other computers may change them. */
 export function useTimeslotPolling(scheduleId: string | undefined): void {
   const dispatch = useAppDispatch();
   useEffect(() => {

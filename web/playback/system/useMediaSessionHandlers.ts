@@ -12,8 +12,8 @@ const MEDIA_METADATA_DELAY_MS = 1_000;
 const MEDIA_POSITION_INTERVAL_MS = 1_000;
 
 /**
- * They stay for the page's life. Without them the browser answers by itself, and after a sign-out would
- * play on what the last user has left.
+ * The handlers stay until the page is closed. Without them the browser would react itself, and after a sign-out resume
+ * the last user's music.
  */
 const installHandlers = (): AppThunk => (dispatch, getState) => {
   const answer = (action: MediaSessionAction, run: (details: MediaSessionActionDetails) => unknown) =>
@@ -57,11 +57,11 @@ const reportPosition = (): AppThunk => (_, getState) => {
       position: clamp(currentTime, duration),
     });
   } catch {
-    // Only a picture of the position is lost.
+    // Only the position in the system's media panel is missing.
   }
 };
 
-/** The system's media panel and media keys show and steer what plays. */
+/** Connects the system's media panel and media keys with the player. */
 export function useMediaSessionHandlers(): void {
   const dispatch = useAppDispatch();
   const isActive = useAppSelector(({ auth }) => auth.user !== null) && 'mediaSession' in navigator;
@@ -71,7 +71,7 @@ export function useMediaSessionHandlers(): void {
   useEffect(() => {
     if (!isActive) return;
     dispatch(installHandlers());
-    // What somebody heard is not for those who come after them.
+    // After a sign-out, the next user must not see the last track.
     return () => {
       navigator.mediaSession.metadata = null;
     };
@@ -79,7 +79,7 @@ export function useMediaSessionHandlers(): void {
 
   useEffect(() => {
     if (!isActive || !trackId) return;
-    // The browser itself names the page when a new sound begins.
+    // When a new sound starts, the browser shows the page's title: this comes later and replaces it.
     const timer = setTimeout(() => dispatch(showCurrentTrack()), MEDIA_METADATA_DELAY_MS);
     return () => clearTimeout(timer);
   }, [dispatch, isActive, trackId]);

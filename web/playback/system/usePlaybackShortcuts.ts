@@ -18,16 +18,16 @@ const MEDIA_KEYS: Partial<Record<string, Command>> = {
 const louder: Command = () => changeVolume(KEY_VOLUME_STEP);
 const quieter: Command = () => changeVolume(-KEY_VOLUME_STEP);
 
-// By their place on the keyboard, whatever its language.
+// `event.code` is the position of a key, which is the same in all keyboard layouts.
 
-/** Buttons, sliders and tabs have a use of their own for these. */
+/** Ignored while a button, slider or tab has the focus, which uses these keys itself. */
 const PRESSING_KEYS: Partial<Record<string, Command>> = {
   Space: playOrPause,
   ArrowRight: () => seekBy(KEY_SEEK_S),
   ArrowLeft: () => seekBy(-KEY_SEEK_S),
 };
 
-/** These are typed or do nothing. */
+/** Ignored only in text fields. */
 const SIGNS: Partial<Record<string, Command>> = {
   KeyM: toggleMute,
   Equal: louder,
@@ -36,7 +36,7 @@ const SIGNS: Partial<Record<string, Command>> = {
   NumpadSubtract: quieter,
 };
 
-/** Held down, these would only flicker. */
+/** While these keys are held down, they act only once. */
 const SWITCHES: readonly string[] = ['MediaPlayPause', 'Space', 'KeyM'];
 
 const EDITABLE = 'input, textarea, select';
@@ -60,7 +60,7 @@ const isInteractive = (target: EventTarget | null) =>
 
 function findCommand({ code, target, ctrlKey, metaKey, altKey }: KeyboardEvent): Command | undefined {
   if (MEDIA_KEYS[code]) return isEditable(target) ? undefined : MEDIA_KEYS[code];
-  // With these held the same keys zoom, go back, and stand for commands of the desktop's menus.
+  // With these keys held, the browser zooms or goes back, and the desktop application has menu shortcuts.
   if (ctrlKey || metaKey || altKey) return undefined;
   if (isEditable(target)) return undefined;
   return SIGNS[code] ?? (isInteractive(target) ? undefined : PRESSING_KEYS[code]);
@@ -75,7 +75,7 @@ const pressKey =
     if (!(event.repeat && SWITCHES.includes(event.code))) dispatch(command());
   };
 
-/** Keys that steer the music from anywhere on the page. */
+/** Keyboard shortcuts of the player, on the whole page. */
 export function usePlaybackShortcuts(): void {
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);

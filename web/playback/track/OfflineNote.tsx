@@ -3,7 +3,7 @@ import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { TagChip } from '../../kit/chips/TagChip';
 
-/** Says beside the playing track why nothing is heard of it. */
+/** Explains beside the playing track why nothing is audible. */
 export function OfflineNote() {
   const { t } = useTranslation('playingBar');
   const isOffline = useIsOffline();

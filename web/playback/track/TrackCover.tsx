@@ -8,10 +8,10 @@ type TrackCoverProps = {
   src: string;
   alt?: string;
   className: string;
-  /** It is that of the current track. */
+  /** The cover belongs to the current track. */
   isCurrent?: boolean;
   loading?: 'eager' | 'lazy';
-  /** A button of the class "track-cover-button", which lies over the cover while that is pointed at. */
+  /** A button of the class "track-cover-button", which is shown over the cover on hover. */
   children?: ReactNode;
 };
 

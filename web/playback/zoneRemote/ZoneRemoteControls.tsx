@@ -32,11 +32,11 @@ type Variant = 'default' | 'header' | 'nowPlaying' | 'card';
 type ZoneRemoteControlsProps = {
   zone: Zone;
   variant?: Variant;
-  /** A smaller header. */
+  /** Smaller buttons, for the variant "header" only. */
   compact?: boolean;
 };
 
-/** Steers the device of any zone of the account; nothing for devices that take no commands. */
+/** Controls the device of any zone. Renders nothing if the device accepts no commands. */
 export const ZoneRemoteControls = memo(function ZoneRemoteControls(props: ZoneRemoteControlsProps) {
   const capabilities = getZoneDeviceCapabilities(props.zone);
   if (!capabilities?.remoteControls) return null;
@@ -101,7 +101,7 @@ function Controls({
   const previous = isRoomy && skip('previous', 'Previous', <PreviousIcon />);
 
   return (
-    // Cards and rows around it have a click of their own.
+    // A click on the card or row around the buttons does something else.
     <div
       role="presentation"
       className={variant === 'nowPlaying' ? 'zone-now-playing-remote-controls' : ''}
@@ -175,7 +175,7 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
   );
 }
 
-/** It lies at the page's end, where nobody would come to it by Tab, nor go on from it. */
+/** Popovers are rendered at the end of the page, out of the tab order: this one gets the focus, and Tab closes it. */
 function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -197,7 +197,7 @@ function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: R
 
 type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: boolean; reason: string };
 
-/** Runs on by itself between two reports of the device. */
+/** Moves on by itself between two reports of the device. */
 function ZoneProgress({ durationMs, positionMs, isRunning, reason }: ZoneProgressProps) {
   const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const [clock, setClock] = useState({ from: positionMs, passed: 0 });

@@ -12,11 +12,11 @@ import type { Zone } from '../../core/zones/zoneTypes';
 
 type ButtonCommand = 'pause' | 'resume' | 'next' | 'previous';
 
-/** So long a device needs until it reports what became of a command. */
+/** How long a device needs to report the effect of a command. */
 const SETTLE_MS = 300;
 const SETTLE_AFTER_SKIP_MS = 3_000;
 const VOLUME_DELAY_MS = 80;
-/** Reports that were under way when the volume was sent would move the slider back. */
+/** How long reports don't move the slider after a command: they may be older. */
 const VOLUME_HOLD_MS = 1_500;
 
 const refreshZone =
@@ -41,7 +41,7 @@ export function useZoneButtons({ id, online, playing }: Zone) {
   const dispatch = useAppDispatch();
   const showFailure = useFailureToast();
   const [pending, setPending] = useState<ButtonCommand | null>(null);
-  /** What the last press asked for, until the device reports it. */
+  /** Whether the device should be playing after the last click, until it reports so. */
   const [expected, setExpected] = useState<boolean | null>(null);
   const isDevicePlaying = isDevicePlayingState(playing?.metadata?.state);
   if (expected === isDevicePlaying) setExpected(null);
@@ -67,7 +67,7 @@ export function useZoneButtons({ id, online, playing }: Zone) {
 /** `deviceVolume` runs from 0 to 1, as the slider does. */
 export function useZoneVolume({ id, online }: Zone, deviceVolume: number) {
   const showFailure = useFailureToast();
-  /** What the user has chosen, until the device reports another one or refuses it. */
+  /** The volume that the user has chosen, until the device reports another one or refuses it. */
   const [wanted, setWanted] = useState<number | null>(null);
   const heldUntil = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -20,9 +20,9 @@ import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 
 const ZONE_STATUS_POLL_MS = 5_000;
 
-/** Gives the function that asks all devices once. */
+/** Returns the function that requests the status of all devices once. */
 function createStatusPoll(zoneIds: readonly string[]) {
-  /** A device that is switched off stays so for long: once is enough to say it. */
+  /** Zones whose failure was logged: a device may be off for days, and one entry is enough. */
   const told = new Set<string>();
 
   const ask =
@@ -40,7 +40,7 @@ function createStatusPoll(zoneIds: readonly string[]) {
         if (isAway) dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
         if (told.has(zoneId)) return;
         told.add(zoneId);
-        // Somebody may have taken it out of its zone.
+        // Another computer may have removed the device from its zone.
         if (isGone) void dispatch(fetchZoneById(zoneId));
         if (!isAway) logError(`Failed to read the device of zone ${zoneId}:`, error);
         else console.warn(`The device of zone ${zoneId} is away:`, getErrorStatus(error) ?? 'gateway error');
@@ -52,7 +52,7 @@ function createStatusPoll(zoneIds: readonly string[]) {
       settleAll(zoneIds, async id => isActive() && dispatch(ask(id, isActive)));
 }
 
-/** Keeps what is known of all zones like their devices, for screens that show them. */
+/** Polls the devices of all zones, for pages that show them. */
 export function useZonesRemotePolling(enabled: boolean): void {
   const dispatch = useAppDispatch();
   const zoneIds = useAppSelector(state => joinLiveZoneIds(selectZones(state)));

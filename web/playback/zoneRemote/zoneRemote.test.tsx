@@ -22,7 +22,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Known devices are remembered for as long as the page lives. */
+/** Each test has its own zone id, because the status of devices is cached. */
 let zoneCount = 0;
 
 const playing = (metadata: Partial<LiveMetadata>) => ({ source: 'dudezid', metadata });
@@ -196,7 +196,7 @@ it('asks devices every five seconds, and those that are not known never again', 
   renderHook(() => useZonesRemotePolling(true), unknown);
   await pass(20_000);
   expect(unknown.asked()).toBe(1);
-  // The zone itself still says that its device is there.
+  // The zone's own record still says that the device is online.
   unknown.show();
   expect(isDisabled('Pause')).toBe(true);
   expect(warning).toHaveBeenCalledTimes(1);
