@@ -10,10 +10,10 @@ import './ChipPage.css';
 import './steadyRows.css';
 
 type ChipPageProps = PageProps & {
-  /** Read out only: the chips and the address say it to all others. */
+  /** Only for screen readers. */
   title: string;
   header: ReactNode;
-  /** Of the part below the header. */
+  /** For the element below the header. */
   className?: string;
   children: ReactNode;
 };
@@ -67,7 +67,7 @@ export function SectionChips<Section extends string>({
   const { t } = useTranslation('search');
   const row = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    // Only there the row may be longer than the screen is wide.
+    // Only on phones the chips may be wider than the screen.
     if (isWindowUpTo('phone'))
       row.current?.querySelector('.chip.active')?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
   }, [active]);

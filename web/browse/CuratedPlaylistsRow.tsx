@@ -9,7 +9,7 @@ import { browsePath } from './searchAddress';
 
 type CuratedPlaylistsRowProps = {
   title: string;
-  /** Of the newest ones, those that the page shows. */
+  /** The playlists of `browse.curatedPlaylists` that this page shows. */
   items: readonly PremadePlaylist[];
 };
 

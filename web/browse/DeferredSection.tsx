@@ -3,9 +3,9 @@ import { watchVisibility } from '../kit/screen/watchVisibility';
 
 type DeferredSectionProps = {
   children: ReactNode;
-  /** How far from the visible area the section is still drawn. */
+  /** The section renders at this distance from the viewport, see `IntersectionObserver`. */
   rootMargin?: string;
-  /** Kept free until then, in pixels. */
+  /** Height in pixels until the children are rendered. */
   minHeight?: number;
   fallback?: ReactNode;
   className?: string;
@@ -13,7 +13,7 @@ type DeferredSectionProps = {
   fullWidth?: boolean;
 };
 
-/** Draws its children once it comes near the visible area. */
+/** Renders its children when it comes near the viewport. */
 export function DeferredSection({
   children,
   rootMargin = '600px 0px',

@@ -10,7 +10,7 @@ const LOADS: Record<'businessTypes' | 'genres' | 'moods', () => AppThunk<unknown
   moods: fetchMoodsTypes,
 };
 
-/** Where there is nothing to choose from, since the service did not say what there is. */
+/** A retry button for a page that is empty because its list failed to load. */
 export function ListLoadError({ list }: { list: keyof typeof LOADS }) {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(({ enums }) => listStatus(enums, list) === 'failed');

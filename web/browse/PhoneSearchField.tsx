@@ -11,14 +11,14 @@ import './PhoneSearchField.css';
 const readTyped = ({ state }: Location) => (state as TypingState | null)?.typed;
 
 /**
- * Shows the results of what is typed letter by letter. The browse page and the results have one each: the
- * one that comes goes on where the other was left.
+ * Searches while the user types. The browse page and the results have a field each: the first letter opens the results,
+ * whose field takes over the text and the focus.
  */
 export function PhoneSearchField() {
   const { t } = useTranslation('navbar');
   const searched = useSearchText();
   const location = useLocation();
-  // Not for those who come back to it, whose keyboard would cover the results.
+  // No focus after Back: the on-screen keyboard would cover the results.
   const isReturn = useNavigationType() === 'POP';
   const isTyping = !isReturn && readTyped(location) !== undefined;
   const navigate = useNavigate();
@@ -30,19 +30,19 @@ export function PhoneSearchField() {
   const [known, setKnown] = useState(searched);
   if (searched !== known) {
     setKnown(searched);
-    // The address follows the typing, not the other way round.
+    // While the user types, the URL follows the text, not the other way round.
     if (!isFocused) setText(searched);
   }
 
   useLayoutEffect(() => {
     if (!isTyping) return;
-    // oxlint-disable-next-line react/set-state-in-effect -- the other field may just have got a letter
+    // oxlint-disable-next-line react/set-state-in-effect -- the other field may have another letter by now
     setText(readTyped(pageHistory.getLocation()) ?? '');
     field.current?.focus({ cursor: 'end', preventScroll: true });
-    // oxlint-disable-next-line react/exhaustive-deps -- only when the page opens
+    // oxlint-disable-next-line react/exhaustive-deps -- only on mount
   }, []);
 
-  // All that is typed makes one entry in the history. The next letter may come before the page of the last.
+  // All typed letters share one history entry. A ref, because the next letter may come before the page has rendered.
   const hasEntry = useRef(isTyping);
   useLayoutEffect(() => {
     hasEntry.current = isTyping;
@@ -56,7 +56,7 @@ export function PhoneSearchField() {
     const state: TypingState = { typed: value, goesOn: replace };
     void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state });
   };
-  /** Shows the results without the keyboard over them, and asks again for what failed. */
+  /** Closes the on-screen keyboard. Opening the same URL again retries failed requests. */
   const submit = () => {
     field.current?.blur();
     if (text.trim()) goTo(searchPath(text.trim()));

@@ -59,7 +59,7 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
   return <SeasonalRow {...{ title, items, matching, horizontalScroll }} />;
 });
 
-/** Undefined until the search for this business type has answered. */
+/** Returns `undefined` until the playlists are loaded. */
 function useBusinessTypePlaylists(businessTypeId: string | undefined) {
   const businessType = useAppSelector(({ enums }) => {
     const found = findBusinessType(enums.businessTypes, businessTypeId);

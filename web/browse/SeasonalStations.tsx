@@ -54,7 +54,7 @@ export const SeasonalStations = memo(function SeasonalStations({
 
 type StationsBySeason = Record<string, PremadeStation[]>;
 
-/** Undefined until all seasons have answered for this business type. */
+/** Returns `undefined` until the stations of all seasons are loaded. */
 function useBusinessTypeStations(businessTypeId: string | undefined, seasons: readonly Season[]) {
   const businessType = useAppSelector(
     ({ enums }) =>

@@ -6,7 +6,7 @@ import { findOwn } from '../core/findOwn';
 import { listStatus } from '../core/store/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
-/** Spelled like this by the service: a leftover beside the real "fitness_studio_max". */
+/** The service also sends this misspelled duplicate of "fitness_studio_max". */
 const EXCLUDED_BUSINESS_TYPES = new Set(['fintess_studio_max']);
 
 export function useBusinessTypes() {
@@ -62,7 +62,7 @@ export function useSubBusinessTypes(businessTypeName: string | undefined) {
   return { subBusinessTypes: stored ?? NO_SUB_TYPES, loading };
 }
 
-/** The name of a kind of business type in the interface language. */
+/** Returns a function that translates the key of a sub-business type. */
 export function useSubBusinessTypeName() {
   const language = useAppSelector(state => state.language.language);
   const types = useAppSelector(({ enums }) => enums.subBusinessTypes);

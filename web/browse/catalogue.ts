@@ -4,9 +4,9 @@ import type { Schedule } from '../core/schedules/scheduleTypes';
 import { searchMatchScore } from '../core/search/searchRules';
 import type { SearchItem } from '../core/search/searchTypes';
 
-// The service doesn't search genres, moods, kinds of business and schedules: the page does.
+// The service can't search genres, moods, business types and schedules, so the page does.
 
-/** `aliases` are further texts that a search may name the item by. */
+/** `aliases` are other texts by which a search finds the item. */
 export type CatalogCategory = {
   type: 'GENRE' | 'MOOD' | 'BUSINESS_TYPE';
   id: string;
@@ -20,11 +20,11 @@ export type CatalogItem = CatalogCategory | CatalogSchedule;
 /** Whatever a search finds. */
 export type FoundItem = CatalogCategory | SearchItem;
 
-/** Such an item only has a page: it can't be played and has no menu. */
+/** Categories only have a page: they can't be played and have no menu. */
 export const isCatalogCategory = (item: FoundItem): item is CatalogCategory =>
   item.type === 'GENRE' || item.type === 'MOOD' || item.type === 'BUSINESS_TYPE';
 
-/** A range for other moods, not a mood of its own. */
+/** The service lists "Smart Mood" among the moods, but it has no page. */
 export const isSmartMood = (name: string) => ['smart mood', 'smart-mood'].includes(name.trim().toLowerCase());
 
 /** "Hip-Hop", "hip hop" and "hip_hop" are the same. */
@@ -85,7 +85,7 @@ export const getCatalogItemRoute = ({ type, id }: Pick<CatalogItem, 'type' | 'id
 
 const toKey = ({ type, id }: { type: string; id: string }) => `${type}:${id}`;
 
-/** The service finds some schedules and playlists that the page has found already. */
+/** The matches from the catalogue, then those of the service. */
 export function mergeCatalogAndResults(
   items: readonly CatalogItem[],
   results: readonly SearchItem[],

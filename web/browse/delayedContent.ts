@@ -24,7 +24,7 @@ export function useDelayedContent() {
     return () => setLoadingRows(before => before - 1);
   }, []);
   useEffect(() => {
-    // Also without loading rows in a timer: after the first render none has called `delay` yet.
+    // A timer even without loading rows: after the first render none of them has called `delay` yet.
     const timer = setTimeout(() => setIsShown(true), loadingRows > 0 ? deadline - performance.now() : 0);
     return () => clearTimeout(timer);
   }, [loadingRows, deadline]);

@@ -20,14 +20,14 @@ import { useOpenSearchItem } from './searchItems';
 export const FoundItemMenu = ({ item, children }: { item: FoundItem; children: ReactNode }) =>
   isCatalogCategory(item) ? children : <ItemContextMenu item={item}>{children}</ItemContextMenu>;
 
-/** Says of a track that it can't be played in full yet. */
+/** For tracks that can't be played in full yet. */
 export function LicensingTag({ track }: { track: Track }) {
   const { t } = useTranslation('search');
   const note = useLicensingNote(track);
   return <TagChip size="tiny" icon={<NoticeIcon size={10} />} text={t('Licensing')} tooltip={note} />;
 }
 
-/** Tracks that are still being licensed have a preview at most, which only this computer plays. */
+/** Tracks that are still being licensed have a preview at most, and devices can't play previews. */
 export function useCanPlay(item: FoundItem): boolean {
   const track = item.type === 'TRACK' && isExternalTrack(item) ? item : null;
   const previewUrl = usePreviewUrl(track);
@@ -35,7 +35,7 @@ export function useCanPlay(item: FoundItem): boolean {
   return !track || (previewUrl !== null && !isDeviceConnected);
 }
 
-/** For the cards of results. */
+/** Returns the click handler for cards of search results. */
 export function useOpenFoundCard() {
   const open = useOpenSearchItem();
   const dispatch = useAppDispatch();

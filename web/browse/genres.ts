@@ -7,12 +7,12 @@ import { isGenreAllowed } from '../core/enums/genreRights';
 import { listStatus } from '../core/store/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
-/** With its name in the interface language. */
+/** `label` is the translated name. */
 export type AllowedGenre = Genre & { label: string; isWorkout: boolean };
 
 const WORKOUT_GENRE_IDS = ['fitness', 'workout-hip-hop', 'workout-pop', 'workout-rock'];
 
-/** By name, with the genres for workouts in one run, where the first of them belongs. */
+/** Sorts by name, but keeps the workout genres together, at the place of the first one. */
 function sortGenres(genres: readonly AllowedGenre[]): AllowedGenre[] {
   const byLabel = genres.toSorted((a, b) => a.label.localeCompare(b.label));
   const workout = byLabel.filter(({ isWorkout }) => isWorkout);

@@ -20,11 +20,11 @@ const SEARCHES: { [Kind in PremadeKind]: (filter: PremadeFilter) => Promise<Prem
   playlists: searchApi.findPremadePlaylists,
 };
 
-/** A row of what was made for such music or such a business. */
+/** Finds the pre-made items for one row. */
 export const searchPremades = <Kind extends PremadeKind>(kind: Kind, filter: PremadeFilter) =>
   SEARCHES[kind]({ ...filter, limit: PREMADES_PER_ROW });
 
-/** One row of several lists, each item once. */
+/** Merges lists into one row without duplicates. */
 export function mergePremadeLists<T extends { id: string }>(...lists: readonly (readonly T[])[]): T[] {
   const byId = new Map<string, T>();
   for (const item of lists.flat()) if (item.id && !byId.has(item.id)) byId.set(item.id, item);

@@ -5,47 +5,48 @@ import { ROUTES } from '../core/pages/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
 
-/** Somebody who types is asked for once the text has been still for so long. */
 export const SEARCH_DEBOUNCE_MS = 300;
 
-/** Goes with addresses that follow the typing: the text with its blanks, and whether it is not the first. */
+/**
+ * Router state of URLs that are opened by typing. `typed` is the text with its spaces; `goesOn` is false for the first
+ * letter.
+ */
 export type TypingState = { typed: string; goesOn: boolean };
 
-/** A longer one would not fit into an address. */
+/** Longer texts may not fit into a URL. */
 export const MAX_SEARCH_LENGTH = 500;
 
-/** The router takes backslashes for slashes, also encoded ones: in addresses this sign stands for them. */
+/** The router treats backslashes as slashes, even encoded ones, so URLs contain this character instead. */
 const BACKSLASH = '⧵';
 
-/** The page with the results, or one section of them. The text is one segment, whatever is in it. */
+/** The path of the results, or of one section of them. The text is always a single segment. */
 export function searchPath(text: string, section: ResultsSection = ''): string {
-  // Addresses take "." and ".." for steps, encoded or not. Blanks at the end mean nothing.
+  // Browsers resolve the segments "." and "..", even encoded ones. A space at the end prevents that and is ignored.
   const isStep = text === '.' || text === '..';
   const segment = encodeURIComponent(isStep ? `${text} ` : text.replaceAll('\\', BACKSLASH));
   return `${ROUTES.SEARCH}/${segment}/${section}`.replace(/\/$/, '');
 }
 
-/** Null for addresses of other pages. */
+/** Returns null for paths of other pages. */
 export function readSearchText(pathname: string): string | null {
   const segment = /^\/search\/([^/]+)/.exec(pathname)?.[1];
   if (segment === undefined) return null;
   try {
     return decodeURIComponent(segment).replaceAll(BACKSLASH, '\\').trim();
   } catch {
-    return segment; // typed by hand
+    return segment; // malformed, for example typed by hand
   }
 }
 
 export const useSearchText = () => readSearchText(useLocation().pathname) ?? '';
 
-/** One section of what there is to browse. */
 export const browsePath = (section: BrowseSection) => `${ROUTES.SEARCH}?section=${section}`;
 
-/** Goes to an address. The one that is open already is no further step for the way back. */
+/** Opens a path. If it is already open, no history entry is added. */
 export function useGoTo() {
   const navigate = useNavigate();
   return (path: string) => {
-    // What is drawn lags behind the address.
+    // `useLocation()` may be late, because pages render in a transition.
     const { pathname, search } = pageHistory.getLocation();
     void navigate(path, { replace: path === pathname + search });
   };

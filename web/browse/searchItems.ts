@@ -8,7 +8,7 @@ import { getMediaType } from '../media/mediaItemDisplay';
 import { pressPlay, type PlayContext } from '../playback/start/pressPlay';
 import { getCatalogItemRoute, isCatalogCategory, type FoundItem } from './catalogue';
 
-/** Texts that name the kinds of results. */
+/** Translation keys for the kinds of results. */
 export const KIND_TEXTS: Record<FoundItem['type'], string> = {
   TRACK: 'search:Song',
   STATION: 'playlist:Station',
@@ -40,7 +40,7 @@ export function getSearchItemPlayContext(item: FoundItem): PlayContext | null {
   return type && { mediaToPlay: { type, id: item.id } };
 }
 
-/** Plays a track and opens the page of everything else. What isn't a mere category is remembered. */
+/** Plays a track, or opens the page of any other item. All but categories are added to the search history. */
 export function useOpenSearchItem() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();

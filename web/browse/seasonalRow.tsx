@@ -12,7 +12,7 @@ import { MediaItemList } from '../media/MediaItemList';
 import { FailedRow } from '../library/rows/LibraryRow';
 import { selectMayHandleAny, type PremadeKind } from './premades';
 
-/** Not telling what of the season's content a row's filters leave. */
+/** Ignores the filters of a row: it may be empty although the status is "filled". */
 export function selectSeasonalStatus({ seasons }: RootState, kind: PremadeKind): ListStatus {
   const content = kind === 'stations' ? seasons.stationsBySeason : seasons.playlistsBySeason;
   if (Object.values(content).some(items => items.length > 0)) return 'filled';
@@ -20,7 +20,7 @@ export function selectSeasonalStatus({ seasons }: RootState, kind: PremadeKind):
   return seasons.loaded ? 'empty' : 'waiting';
 }
 
-/** The current seasons, the nearest first; asks for them and their content when nobody has. */
+/** The current seasons, the nearest first. Loads them and their content if necessary. */
 export function useSeasons(): Season[] {
   const seasons = useAppSelector(state => state.seasons.seasons);
   const mayHandleAny = useAppSelector(selectMayHandleAny);

@@ -26,7 +26,7 @@ const SECTIONS: Record<BrowseSection, ReactElement> = {
 const isSection = (value: string | null): value is BrowseSection =>
   value !== null && Object.hasOwn(SECTIONS, value);
 
-/** The service's own music: by genre, by mood, by kind of business, and made ready to play. */
+/** Music by genre, mood and business type, and pre-made stations and playlists. */
 export function BrowsePage({ container }: PageProps) {
   const { t } = useTranslation('navbar');
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
@@ -46,7 +46,7 @@ export function BrowsePage({ container }: PageProps) {
   );
 }
 
-/** That of the address. One without a section gets the one that was open last, so that the way back finds it there. */
+/** The section in the URL. If there is none, the last one is added to the URL, so that Back returns to it. */
 function useSection(): BrowseSection {
   const asked = useSearchParams()[0].get('section');
   const stored = useAppSelector(({ browse }) => browse.section);

@@ -16,7 +16,7 @@ import { useLibraryIdsAtOpening, useNewPremades } from './useNewPremades';
 
 const NOTHING: readonly RecommendedItem[] = [];
 
-/** A little of everything. Nothing stands here twice, nor what the library has already. */
+/** Some items of each section. Genres and business types at the top are not repeated below. */
 export function BrowseAllSections() {
   const libraryIds = useLibraryIdsAtOpening();
   const [top, setTop] = useState(NOTHING);
@@ -32,7 +32,7 @@ export function BrowseAllSections() {
       <MoodsRow />
       <BusinessTypesRow excludeIds={idsOf('business')} />
       <RecentPlaylists />
-      {/* A request for each kind of business: only for whoever comes so far. */}
+      {/* Sends a request for each business type, so only when the user scrolls here. */}
       <DeferredSection fullWidth>
         <StationsByBusinessType />
       </DeferredSection>

@@ -30,7 +30,7 @@ const LISTS = {
   },
 } as const;
 
-/** Everything new of a kind; more comes as the reader goes on. */
+/** All new pre-made stations or playlists. Scrolling to the end loads more. */
 export function LatestPremades({ kind }: { kind: PremadeKind }) {
   const { t } = useTranslation('home');
   const { list, loadingMore, retry, loadMore, title } = LISTS[kind];

@@ -15,14 +15,14 @@ import { useNewPremades } from './useNewPremades';
 
 const NO_STATIONS: PremadeStation[] = [];
 
-/** What is new for the user's kind of business. */
+/** New stations for the user's business type. */
 export function LatestStationsForBusinessType() {
   const { t } = useTranslation(['home', 'businessType']);
   const mayHandle = useAppSelector(state => selectMayHandle(state, 'stations'));
   const hasBusinessType = useAppSelector(({ auth }) => Boolean(auth.user?.business_type));
   const areTypesComing = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes') === 'waiting');
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
-  // The cards name them.
+  // Loads the names of the sub-business types, which the cards show.
   useSubBusinessTypes(mayHandle ? businessType : undefined);
   const query = { businessType, limit: PREMADES_PER_ROW, page: 1 };
   const load = useLoad(mayHandle && businessType ? query : null, stationsApi.fetchPreMadeStations);

@@ -13,7 +13,7 @@ const FIRST_GROUPS = 2;
 const NEXT_GROUPS = 3;
 const PAUSE_MS = 50;
 
-/** A row of new stations for every other kind of business. */
+/** A row of new stations for each business type except the user's. */
 export function StationsByBusinessType() {
   const mayHandle = useAppSelector(state => selectMayHandle(state, 'stations'));
   const curated = useNewPremades(useAppSelector(({ browse }) => browse.curatedStations));
@@ -31,7 +31,7 @@ function Groups() {
     if (hasTypes) void dispatch(fetchStationsGroupedByBusinessType());
   }, [hasTypes, dispatch]);
 
-  // The first rows don't wait until dozens of them are drawn.
+  // Renders dozens of rows in steps, so that the first ones appear at once.
   const [shownCount, setShownCount] = useState(FIRST_GROUPS);
   const hasHidden = !isLoading && shownCount < groups.length;
   useEffect(() => {
@@ -66,7 +66,7 @@ function Groups() {
     ));
 }
 
-/** By name; the user's own kind of business has a row above. */
+/** Sorted by name, without the user's business type, which has a row above. */
 function useOtherGroups() {
   const { t } = useTranslation('businessType');
   const groups = useAppSelector(({ premadeStations }) => premadeStations.groups);

@@ -30,7 +30,7 @@ const inCategory = (category: RecommendedItem['category'], items: readonly Brows
 
 type TopCategoriesListProps = { onDisplayedChange: (items: readonly RecommendedItem[]) => void };
 
-/** Two rows of categories that suit the user, the own kind of business first and largest. */
+/** Two rows of recommended categories. The user's business type is the first and largest card. */
 export const TopCategoriesList = memo(function TopCategoriesList({
   onDisplayedChange,
 }: TopCategoriesListProps) {
@@ -105,7 +105,7 @@ const GAP = 12;
 const PHONE_COLUMNS = 2;
 const COLUMNS_BEFORE = 4;
 
-/** As many as fit beside a closed right-hand panel, so that the cards stay when it opens. */
+/** Counts the columns as if the right panel were closed, so that the cards stay in place when it opens. */
 function useRecommendedColumnCount(grid: RefObject<HTMLElement | null>, hasGrid: boolean): number {
   const isMobile = useIsMobile();
   const [count, setCount] = useState(COLUMNS_BEFORE);

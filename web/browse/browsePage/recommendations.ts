@@ -14,7 +14,7 @@ import {
 } from '../premades';
 import { useLibraryIdsAtOpening } from './useNewPremades';
 
-/** What a recommended row is built on. `name` is the key of its text. */
+/** The business type, genre or mood that a row is for. `name` is its translation key. */
 export type RecommendationSource = {
   category: 'business' | 'genres' | 'moods';
   id: string;
@@ -33,7 +33,7 @@ type RecommendedRow = {
 
 const toKey = ({ category, id }: RecommendationSource) => `${category}:${id}`;
 
-/** What suits the user's kind of business comes before what merely suits the taste. */
+/** Items for the user's business type come first. */
 export async function fetchRecommendedPremades(
   kind: PremadeKind,
   { category, id, filter }: RecommendationSource,
@@ -48,7 +48,7 @@ export async function fetchRecommendedPremades(
   return mergePremadeLists<PremadeItem>(...(await Promise.all([forBusiness, forTaste])));
 }
 
-/** Rows appear from the top down, and each item on the first that has it. */
+/** Each item is only in the first row that has it, so rows below a loading one have to wait. */
 export function buildRecommendationRows(
   sources: readonly RecommendationSource[],
   answerOf: (source: RecommendationSource) => readonly PremadeItem[] | undefined,
@@ -97,7 +97,7 @@ const MOST_ROWS = TASTE_ROWS + 1;
 const toAnswerKey = (source: RecommendationSource, businessType: string | undefined) =>
   `${businessType ?? ''} ${toKey(source)}`;
 
-/** Rows of what was made for the user's kind of business, genres and moods. */
+/** Rows of pre-made items for the user's business type, and for genres and moods that the user likes. */
 export function useRecommendedPremadeRows(kind: PremadeKind): RecommendedRow[] {
   const { sources, businessType, isReady } = useRecommendationSources();
   const libraryIds = useLibraryIdsAtOpening();

@@ -11,8 +11,8 @@ const selectIsLibraryThere = ({ yourLibrary }: RootState) =>
   LISTS.every(list => isListKnown(yourLibrary, list));
 
 /**
- * What the library held when the page was opened. Whoever plays a pre-made item has it in the library from
- * then on: its card keeps its place all the same, and with it the button that pauses.
+ * The ids in the library when the page was opened. Playing a pre-made item copies it into the library, but its card has
+ * to stay: it has the pause button.
  */
 export function useLibraryIdsAtOpening() {
   const ids = useAppSelector(selectLibraryItemIds);
@@ -22,7 +22,7 @@ export function useLibraryIdsAtOpening() {
   return opening.ids;
 }
 
-/** Those that the library doesn't have. */
+/** Leaves out the items that are in the library. */
 export function useNewPremades<T extends Premades[PremadeKind]>(premades: readonly T[]): T[] {
   const libraryIds = useLibraryIdsAtOpening();
   return useMemo(() => premades.filter(({ id }) => !libraryIds.has(id)), [premades, libraryIds]);

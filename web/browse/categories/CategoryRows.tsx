@@ -11,9 +11,9 @@ import { browsePath } from '../searchAddress';
 import { useBusinessTypeSplit, useGenreSplit, useMoodSplit } from './useCategories';
 
 type CategoryRowProps = {
-  /** Everything, split into what suits the user and what is new to them. */
+  /** Shows all categories, in two lists: suggestions for the user, and the others. */
   showAll?: boolean;
-  /** Cards that stand on the page already. */
+  /** Categories that the page already shows further up. */
   excludeIds?: readonly string[];
 };
 
@@ -96,7 +96,7 @@ type ShortGridProps = {
   rows?: number;
 };
 
-/** The first cards of a kind; the last place leads to all of them. */
+/** The first categories of a kind. The last tile links to all of them. */
 function ShortGrid({ items, excludeIds = NO_IDS, section, ...grid }: ShortGridProps) {
   const { t } = useTranslation('search');
   return (

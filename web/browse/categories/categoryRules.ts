@@ -4,7 +4,7 @@ import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { BrowseItem } from '../../media/browseCards';
 import type { AllowedGenre } from '../genres';
 
-/** Looks a name up in the texts of the category. */
+/** Returns the translated name of a category. */
 type Translate = (name: string) => string;
 
 export const toGenreCard = ({ id, label, img }: AllowedGenre): BrowseItem => ({
@@ -27,7 +27,7 @@ export const toBusinessTypeCard = ({ name, image }: BusinessType, translate: Tra
   link: pathTo(ROUTES.BUSINESS_TYPE, name),
 });
 
-/** The moods whose tempo the user likes, at least in part. */
+/** The moods whose tempo overlaps with the range that the user likes. */
 export const filterMoodsByBpmRange = (
   moods: readonly Mood[],
   range: readonly number[] | null | undefined,
@@ -37,14 +37,14 @@ export const filterMoodsByBpmRange = (
     return slowest <= to && fastest >= from;
   });
 
-/** One of each in turn, as long as there are any. */
+/** Takes an item of each list in turn. At the end, the rest of the longer list follows. */
 export const interleave = <T>(some: readonly T[], others: readonly T[]): T[] =>
   Array.from({ length: Math.max(some.length, others.length) }, (_, at) => [
     ...some.slice(at, at + 1),
     ...others.slice(at, at + 1),
   ]).flat();
 
-/** What fills two rows, of which a hero takes two places each. */
+/** How many cards fill two rows. A hero takes the place of four, but with two columns it has rows of its own. */
 export const recommendedItemCount = (columns: number, hasHero: boolean) =>
   columns <= 2 ? 4 : 2 * columns - (hasHero ? 4 : 0);
 
@@ -73,7 +73,7 @@ const GENRE_POPULARITY_ORDER = [
 
 const SUGGESTED_COUNT = 5;
 
-/** What the user likes, or else what most people do; and the rest, the least known first. */
+/** Suggests the genres that the user likes, or else the most popular ones. The others start with the least popular. */
 export function splitGenresForUser<T extends { id: string }>(
   genres: readonly T[],
   liked: readonly string[] | null | undefined,

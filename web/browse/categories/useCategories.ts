@@ -13,7 +13,7 @@ import {
   toMoodCard,
 } from './categoryRules';
 
-// Each kind of category in two parts: what suits the user, and what is new to them.
+// These hooks split genres, moods and business types into suggestions for the user and the others.
 
 export function useGenreSplit() {
   const { genres } = useGenres();

@@ -5,19 +5,19 @@ type Entry<T> = {
   key: string;
   item: T;
   exiting: boolean;
-  /** It was there from the start. */
+  /** Was in the first render, so it only fades in. */
   initial: boolean;
 };
 
 type AnimatedListProps<T> = {
-  /** The same list until it changes. */
+  /** Should be memoized: the list renders twice for each new array. */
   items: readonly T[];
   getKey: (item: T) => string;
   renderItem: (item: T) => ReactNode;
   itemClassName?: string;
 };
 
-/** What has gone stays where it was until it has left. */
+/** Adds and removes entries. Removed ones keep their place until their exit animation has ended. */
 function follow<T>(
   before: readonly Entry<T>[],
   items: readonly T[],
@@ -35,7 +35,7 @@ function follow<T>(
   return entries;
 }
 
-/** A column of sections that open, grow and close softly. */
+/** A column of sections, with animations when one is added, resized or removed. */
 export function AnimatedList<T>({ items, getKey, renderItem, itemClassName = '' }: AnimatedListProps<T>) {
   const [shown, setShown] = useState(() => ({
     items,
@@ -83,7 +83,7 @@ type AnimatedListItemProps = {
 function AnimatedListItem({ exiting, initial, className, onGone, children }: AnimatedListItemProps) {
   const box = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
-  /** Of the content; undefined until the entry has been shown. */
+  /** Height of the content; undefined before the first layout. */
   const height = useRef<number>(undefined);
   const running = useRef<Animation>(undefined);
 
@@ -131,7 +131,7 @@ function AnimatedListItem({ exiting, initial, className, onGone, children }: Ani
     if (!exiting) return undefined;
     const timer = setTimeout(onGone, EXIT_MS);
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react/exhaustive-deps -- always removes the same entry
+    // oxlint-disable-next-line react/exhaustive-deps -- `onGone` always removes the same entry
   }, [exiting]);
 
   return (

@@ -15,7 +15,7 @@ import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandleAny } from '../premades';
 import { FilterChips, useCollapsibleChips } from './FilterChips';
 
-/** Without a genre the page is that of a mood. */
+/** Mood pages have no `genreId`. */
 type Page = { genreId?: string };
 
 const choose =
@@ -25,7 +25,7 @@ const choose =
     else void dispatch(fetchMoodBusinessTypeContent({ businessTypeId }));
   };
 
-/** Narrows the page to what was made for some kinds of business; the user's own is chosen by itself. */
+/** Filters the page by business type. The user's own one is selected at first. */
 export function BusinessTypeFilter({ genreId }: Page) {
   const { t } = useTranslation('businessType');
   const mayHandleAny = useAppSelector(selectMayHandleAny);
@@ -51,7 +51,7 @@ export function BusinessTypeFilter({ genreId }: Page) {
     return () => load.abort();
   }, [mayHandleAny, inOrder, genreId, enough, dispatch]);
 
-  // A genre's own load has brought what there is for it.
+  // Genre pages load the content for the user's business type themselves.
   const isOwnLoaded = useAppSelector(
     ({ genre }) =>
       Boolean(genreId) && genre.businessTypeStations.length + genre.businessTypePlaylists.length > 0,

@@ -8,12 +8,12 @@ import { AnimatedList } from './AnimatedList';
 import { listBusinessGroups, sortByChoice, type BusinessGroup } from './businessGroups';
 
 type BusinessTypeSectionsProps = {
-  /** Of the page. */
+  /** Name of the genre or mood. */
   name: string;
   type: 'genre' | 'mood';
 };
 
-/** Stations and playlists for the page's music, a section for each chosen kind of business. */
+/** Pre-made stations and playlists of the genre or mood, in a section for each selected business type. */
 export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) {
   const genre = useAppSelector(state => state.genre);
   const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
@@ -30,7 +30,8 @@ export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) 
   return (
     <AnimatedList
       items={groups}
-      // What the page shows by itself has one place, whomever it turns out to be made for.
+      // The page's first section and the one for the user's business type share a key, because one replaces the other
+      // without an animation.
       getKey={({ kind, id }) => `${kind}:${id === ownType ? '' : (id ?? '')}`}
       renderItem={group => <GroupSection group={group} pageName={name} />}
     />
@@ -57,7 +58,7 @@ function GroupSection({ group: { kind, id, items }, pageName }: { group: Busines
 function useTitles(kind: BusinessGroup['kind'], id: string | null, pageName: string) {
   const { t } = useTranslation(['home', 'businessType']);
   const typeName = useAppSelector(({ auth, enums }) => {
-    // Playlists for everybody still say whom they are proposed to.
+    // Playlists for all business types also get the user's business type as title.
     const wanted = id ?? (kind === 'playlists' ? auth.user?.business_type : undefined);
     return findBusinessType(enums.businessTypes, wanted)?.name ?? wanted;
   });

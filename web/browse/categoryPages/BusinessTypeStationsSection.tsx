@@ -18,12 +18,12 @@ type Section = {
 };
 
 type BusinessTypeStationsSectionProps = {
-  /** Of the page. */
+  /** Translated name of the business type. */
   name: string;
   businessTypeId: string;
 };
 
-/** Stations for the whole trade, or for the chosen specialities and what else there is beside them. */
+/** Stations for the business type, or for the selected sub-business types and then for the others. */
 export function BusinessTypeStationsSection({ name, businessTypeId }: BusinessTypeStationsSectionProps) {
   const genre = useAppSelector(state => state.genre);
   const others = useOtherStations(businessTypeId);
@@ -82,12 +82,12 @@ function StationsSection({ section, pageName }: { section: Section; pageName: st
 
 const MOST_OTHERS = 30;
 const STATIONS_EACH = 20;
-/** Whoever chose more has seen enough. */
+/** With more selected sub-business types, stations for the others are not shown. */
 const MOST_CHOSEN = 2;
 
 const NO_STATIONS: PremadeStation[] = [];
 
-/** Stations for the specialities that were not chosen. */
+/** Stations for the sub-business types that aren't selected. */
 function useOtherStations(businessTypeId: string): PremadeStation[] {
   const { subBusinessTypes } = useSubBusinessTypes(businessTypeId);
   const chosenKeys = useAppSelector(({ genre }) => genre.selectedSubBusinessTypeIds);

@@ -19,17 +19,17 @@ import './CategoryPage.css';
 type CategoryPageProps = PageProps & {
   name: string;
   subtitle?: string;
-  /** The page takes its colour from it. */
+  /** The page gets its colour from this image. */
   image?: string;
-  /** As the store names the page whose content it holds. */
+  /** Key of the page in the store, see `genre.openPage`. */
   page: string;
-  /** Gives back what can be given up. */
+  /** Returns the pending request, which is aborted when the page closes. */
   onLoad: () => { abort: () => void };
   onRefresh: () => void;
   children: ReactNode;
 };
 
-/** What the service has for a genre, a mood or a kind of business. */
+/** The page of a genre, mood or business type. */
 export function CategoryPage({
   container,
   name,
@@ -95,7 +95,7 @@ export function CategoryPage({
   );
 }
 
-/** The page's own rows, and below them its tracks. Between them it says that either did not load. */
+/** The rows of the page, then its tracks. If one of them failed to load, a retry button is between them. */
 function Rows({ children, onRetry }: { children: ReactNode; onRetry: () => void }) {
   const { delay, isShown } = useDelayedContent();
   const missing = useAppSelector(({ genre }) => (genre.loading ? null : genre.missing));

@@ -6,10 +6,10 @@ import { CHIPS_FADE_IN_CLASS, ChipsSkeleton } from '../../kit/chips/ChipsSkeleto
 import { useIsMobile } from '../../kit/screen/windowWidth';
 import './FilterChips.css';
 
-/** Fill the line of a wide window. */
+/** Enough chips to fill one line of a wide window. */
 const MOST_IN_LINE = 10;
 
-/** A folded row has room for a few chips, and no more are asked for. */
+/** `enough`: how many chips are visible. The others are only loaded when the row is expanded. */
 export function useCollapsibleChips(mostOnPhones: number) {
   const most = useIsMobile() ? mostOnPhones : MOST_IN_LINE;
   const [isOpen, setIsOpen] = useState(false);
@@ -21,7 +21,7 @@ type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boo
 type FilterChipsProps = {
   chips: readonly FilterChip[];
   isLoading: boolean;
-  /** There may be more, which an open row asks for. */
+  /** The service may have more chips, which the expanded row loads. */
   hasMore: boolean;
   fold: ReturnType<typeof useCollapsibleChips>;
   onPress: (chip: FilterChip) => void;
@@ -29,7 +29,7 @@ type FilterChipsProps = {
   leading?: ReactNode;
 };
 
-/** As high when it comes as when it is filled: the page below stays where it is. */
+/** Has its full height while it is loading, so that the page below doesn't move. */
 export function FilterChips({ chips, isLoading, hasMore, fold, onPress, leading }: FilterChipsProps) {
   const { t } = useTranslation(['search', 'artist']);
   const { most, isOpen, setIsOpen } = fold;

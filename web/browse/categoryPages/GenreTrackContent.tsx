@@ -41,7 +41,7 @@ function TrackCards() {
   const columns = useGridColumnCount(box, true);
   const dispatch = useAppDispatch();
 
-  // No row stays half empty.
+  // Leaves out the last row if it isn't full.
   const wholeRows =
     columns && tracks.length > columns ? tracks.length - (tracks.length % columns) : undefined;
   const play = useCallback(

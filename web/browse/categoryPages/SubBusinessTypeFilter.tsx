@@ -12,7 +12,7 @@ import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';
 import { FilterChips, useCollapsibleChips } from './FilterChips';
 
-/** Narrows the page to some specialities of the trade. */
+/** Filters the page by sub-business type. */
 export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: string }) {
   const { t } = useTranslation('artist');
   const mayHandleAny = useAppSelector(selectMayHandleAny);

@@ -1,10 +1,10 @@
 import type { GenreState } from '../../core/genre/genreTypes';
 import type { PremadeKind, Premades } from '../premades';
 
-/** A section of a page: what was made for one kind of business, or whatever there is for the page. */
+/** A section with pre-made items for one business type, or for all of them. */
 export type BusinessGroup = {
   kind: PremadeKind;
-  /** Name of the business type; null for the page's own. */
+  /** Name of the business type; null for all of them. */
   id: string | null;
   items: readonly Premades[PremadeKind][];
 };
@@ -26,22 +26,22 @@ function readRows(genre: GenreState, kind: PremadeKind): { loaded: Rows; chosen:
 
 type Page = {
   type: 'genre' | 'mood';
-  /** The user's kind of business, if it is a known one. */
+  /** The user's business type, if the service lists it. */
   ownType: string | undefined;
 };
 
-/** A mood's page finds out only after its own load what there is for the user's kind of business. */
+/** On mood pages, the items for the user's business type are requested only after the page has loaded. */
 const isOwnAwaited = (genre: GenreState, kind: PremadeKind, { type, ownType = '' }: Page) =>
   type === 'mood' && ownType !== '' && genre.businessTypeAvailability?.[ownType]?.[kind] !== false;
 
 /**
- * The sections of one kind. Those without items are still loading. Where nothing was made for a kind of business
- * that is chosen, the page's own section stays.
+ * The sections with stations or playlists. Those without items are still loading. If there is nothing for the selected
+ * business types, the section for all business types stays.
  */
 export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: Page): BusinessGroup[] {
   const { loaded, chosen } = readRows(genre, kind);
   const isChosen = genre.selectedBusinessTypeIds.length > 0;
-  // The service may have asked under a former name of the type.
+  // `loaded` may have the old name of the user's business type, so `ownType` replaces it.
   const ofBusiness = isChosen
     ? genre.selectedBusinessTypeIds.flatMap((id): BusinessGroup[] => {
         const items = chosen.find(row => row.id === id)?.items ?? [];
@@ -59,7 +59,7 @@ export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: P
   return own.length > 0 || isComing ? [{ kind, id: null, items: own }] : [];
 }
 
-/** The sections of the kind of business that was chosen last come first, stations before playlists. */
+/** Sections of the business type that was selected last come first, and stations come before playlists. */
 export function sortByChoice(
   groups: readonly BusinessGroup[],
   chosenIds: readonly string[],

@@ -10,7 +10,7 @@ import { GenrePage } from './GenrePage';
 import { MoodPage } from './MoodPage';
 
 startTexts();
-// Other questions are remembered for later tests, which want true answers.
+// Other media queries get their real result, because `windowWidth.ts` caches it for later tests.
 const askWindow = matchMedia;
 beforeEach(() => {
   vi.stubGlobal('Image', class {});
@@ -26,7 +26,7 @@ afterEach(() => {
 const nothing = { titles: [], stations: [], preMadeStations: [], playlists: [], preMadePlaylists: [] };
 const named = (...ids: string[]) => ids.map(id => ({ _id: id, id, name: id }));
 
-/** One station and one playlist for every kind of business, named after it. */
+/** One station and one playlist for every business type, named after it. */
 const search = ({ query }: FakeRequest) => {
   const type = query.get('businessType') ?? 'all';
   const preMadeStations = named(`${type} station`);

@@ -13,7 +13,7 @@ import type { Downloads } from './downloads';
 
 type DownloadedContentProps = { downloads: Downloads };
 
-/** All that there is to play without a connection. */
+/** The stations and playlists that can be played offline. */
 export function DownloadedContent({ downloads }: DownloadedContentProps) {
   const { t } = useTranslation('controls');
   const section = useAppSelector(({ home }) => home.section);

@@ -11,7 +11,7 @@ import { PlusIcon } from '../../kit/icons/actionIcons';
 import { SectionChips } from '../ChipPage';
 import { selectHomeSection, selectOfferedSections } from './homeStatus';
 
-/** The sections of the page. */
+/** Chips for the sections of the page. */
 export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const { t } = useTranslation(['home', 'navbar']);
   const section = useAppSelector(selectHomeSection);

@@ -16,7 +16,7 @@ import { HomePage } from './HomePage';
 startTexts();
 
 beforeEach(() => {
-  // Without it the late rows are drawn at once.
+  // Without it, all rows render at once.
   vi.stubGlobal('IntersectionObserver', undefined);
 });
 afterEach(() => {
@@ -78,7 +78,7 @@ const state = {
   seasons: { ...loaded, loaded: true },
 } satisfies Parameters<typeof draw>[1];
 
-/** The service brings nothing new. */
+/** Requests that stay pending: the page only shows what is in the store. */
 const waiting: Answers = {
   'GET /pre-mades/stations': () => new Promise(() => {}),
   'GET /pre-mades/playlists': () => new Promise(() => {}),
@@ -95,7 +95,7 @@ const playlists = 'Playlists created by you: Late';
 const alike = 'More like / Copy: Alike';
 const schedules = 'Your schedules: Week';
 
-/** The row of similar items has its cards in a section of its own. */
+/** Leaves out the cards of "More like", which are in a section without a title. */
 const readNamedRows = () => readRows().filter(row => !row.startsWith(': '));
 
 it.each([
@@ -150,7 +150,7 @@ it('puts no row above one that is shown already, unless it takes too long', asyn
   draw(<HomePage />, held, waiting);
   expect(readNamedRows()).toEqual([]);
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  // The second row has a timer of its own.
+  // The second row renders after a timer of its own.
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(readRows().slice(0, 2)).toEqual(['Recently played: …', mine[0]]);
   vi.useRealTimers();
@@ -229,7 +229,7 @@ it('shows without a connection what was downloaded, and says when that is nothin
   expect(readRows()).toEqual(['Downloaded Stations: Morning', 'Downloaded Playlists: Late']);
   expect(screen.queryByText(/anna@/)).toBe(null);
 
-  // What can't be read anew stays on the page.
+  // If the downloads can't be read again, the old ones stay on the page.
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { getManifests } = offlineManager;
   offlineManager.getManifests = () => Promise.reject(new Error('busy'));

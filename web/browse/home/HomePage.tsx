@@ -3,7 +3,7 @@ import type { PageProps } from '../../kit/pageParts/pageProps';
 import { HomeSections } from './HomeSections';
 import { useHomeLoads } from './useHomeLoads';
 
-/** What was played, what suits the business, and the library. */
+/** Recently played media, recommendations, and the library. */
 export function HomePage({ container }: PageProps) {
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   return (

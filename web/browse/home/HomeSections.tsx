@@ -44,11 +44,11 @@ function LatestPlaylists() {
 
 type Row = {
   name: string;
-  /** Always the same element, so that a row is drawn anew by its own changes alone. */
+  /** Created only once, so that the row doesn't re-render together with the page. */
   content: ReactElement;
   shownFor: HomeSection[];
   selectStatus: (state: RootState) => ListStatus;
-  /** Shows by itself that it waits. */
+  /** The row renders its own skeleton. */
   hasSkeleton?: boolean;
   /** Names stand on the covers, not below. */
   hasCaptions?: boolean;
@@ -124,7 +124,7 @@ const ROWS: Row[] = [
   },
 ];
 
-/** Rows that stand below the first screen, and are not drawn before somebody scrolls there. */
+/** Rows below the first screen, which only render when the user scrolls to them. */
 const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
   { name: 'more like', content: <MoreLikeSection />, shownFor: ['ALL', 'STATIONS', 'PLAYLISTS'] },
   { name: 'schedules', content: <YourSchedules />, shownFor: ['ALL', 'SCHEDULES'] },
@@ -159,13 +159,13 @@ export function HomeSections({ container }: PageProps) {
   );
 }
 
-/** How long the rows below wait for one above that may turn out to be empty. */
+/** How long rows wait for one above them that is still loading. */
 const HOLD_MS = 1000;
 
 /** About the height of a row with its title, in pixels. */
 const ROW_HEIGHT = 300;
 
-/** Rows appear from the top down, so that none is pushed away by one that comes later above it. */
+/** Rows appear from top to bottom, so that none is pushed down by one that loads later. */
 function Rows({ section }: { section: HomeSection }) {
   const statuses = useAppSelector(state =>
     ROWS.map(row => (row.shownFor.includes(section) ? row.selectStatus(state) : 'empty')).join(),
@@ -175,7 +175,7 @@ function Rows({ section }: { section: HomeSection }) {
   );
   const firstWaiting = rows.findIndex(({ status }) => status === 'waiting');
   const readyNow = firstWaiting < 0 ? Infinity : firstWaiting;
-  // What is shown stays, also while it is loaded anew.
+  // Rows stay visible while they are reloaded.
   const [readyCount, setReadyCount] = useState(readyNow);
   if (readyNow > readyCount) setReadyCount(readyNow);
   useEffect(() => {
@@ -230,7 +230,7 @@ const RowSkeleton = ({ hasCaptions = false }) => (
 
 const NOTHING: never[] = [];
 
-/** As many as a high window shows. Drawn once, while the rows look again with every answer. */
+/** Enough for a high window. Memoized, because the rows re-render after every response. */
 const RowSkeletons = memo(() => (
   <>
     <RowSkeleton />

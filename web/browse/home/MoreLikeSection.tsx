@@ -16,16 +16,13 @@ import './MoreLikeSection.css';
 
 const MAX_ITEMS = 12;
 
-/** Pre-made items like one of the library's. To be made anew for each section of the page. */
+/** Pre-made items that are similar to an item of the library. Has to be remounted for each section of the page. */
 export function MoreLikeSection() {
   const seed = useSeed();
   return seed && <MoreLikeRow seed={seed} />;
 }
 
-/**
- * Chosen at random from what was made from a pre-made item of a kind that the user may open, and kept until
- * nothing is left to choose from.
- */
+/** A random library item that is a copy of a pre-made one. It stays the same as long as the library has such items. */
 function useSeed(): MoreLikeSeed | null {
   const section = useAppSelector(({ home }) => home.section);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
@@ -69,7 +66,7 @@ function MoreLikeRow({ seed }: { seed: MoreLikeSeed }) {
 
 type Found = { status: ListStatus; items: MediaItem[]; retry: () => void };
 
-/** Stations for the seed's kind of business, asked for by this row alone. */
+/** Stations for the seed's business type. */
 function useBusinessStations(seed: MoreLikeSeed | null): Found {
   const { businessType, subBusinessType } = seed?.kind === 'station' ? seed : {};
   const query = seed && { businessType, subBusinessType, limit: MAX_ITEMS };
@@ -79,7 +76,7 @@ function useBusinessStations(seed: MoreLikeSeed | null): Found {
   return { status: 'filled', items, retry: load.retry };
 }
 
-/** Those of the curated lists that share most genres with the seed. */
+/** The curated stations or playlists that share most genres with the seed. */
 function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
   const isStation = seed.kind === 'station';
   const curatedStations = useAppSelector(({ browse }) => browse.curatedStations);

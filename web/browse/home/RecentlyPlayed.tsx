@@ -9,13 +9,13 @@ import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
 import { KIND_TEXTS } from '../searchItems';
 import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './homeStatus';
 
-/** What the zone played in the last days, as far as the library still has it. */
+/** What the zone played in the last 7 days and the library still has. */
 export function RecentlyPlayed() {
   const { t } = useTranslation(['home', 'playlist']);
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const items = useAppSelector(selectRecentItems);
   const zoneId = useAppSelector(selectZoneId);
-  // Kinds are mixed here.
+  // This row mixes stations, playlists and schedules, so each card names its kind.
   const getKind = useCallback(({ type }: MediaItem) => t(KIND_TEXTS[type]), [t]);
   const dispatch = useAppDispatch();
 
@@ -24,7 +24,7 @@ export function RecentlyPlayed() {
   if (status === 'failed') {
     const retry = () => {
       if (zoneId) void dispatch(fetchRecentlyPlayed({ force: true }));
-      // The page asks for what was played once there is a zone.
+      // `useHomeLoads` loads this row as soon as there is a zone.
       else dispatch(reloadMissingZones());
     };
     return <FailedRow title={title} onRetry={retry} />;

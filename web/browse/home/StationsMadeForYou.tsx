@@ -9,7 +9,7 @@ import { selectOwnBusinessType, selectStationsForYouStatus } from './homeStatus'
 
 const MAX_ITEMS = 12;
 
-/** Pre-made stations for the user's kind of business. */
+/** Pre-made stations for the user's business type. */
 export function StationsMadeForYou() {
   const { t } = useTranslation(['home', 'businessType']);
   const mayHandle = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
@@ -21,14 +21,14 @@ export function StationsMadeForYou() {
   if (!mayHandle || status === 'empty') return null;
 
   const titles = {
-    // Without the kinds of business nobody can tell what to call the user's.
+    // The name is unknown until the list of business types is loaded.
     title: businessType ? t(businessType, { ns: 'businessType' }) : t('you'),
     titleEyebrow: t('Stations made for', { name: '' }).trim(),
   };
   if (status === 'failed') {
     const retry = () => {
       if (businessType) void dispatch(fetchStationsMadeForYou({ businessType, force: true }));
-      // The page asks for the stations once it knows the kind of business.
+      // `useHomeLoads` loads the stations as soon as the business type is known.
       else void dispatch(fetchBusinessTypes());
     };
     return <FailedRow {...titles} onRetry={retry} />;

@@ -18,7 +18,7 @@ function readDownloads(manifests: OfflineManifests | null, userId: string | null
   };
 }
 
-/** What the signed-in user has on this computer; null until it is known. Nothing outside the desktop build. */
+/** What the signed-in user has downloaded to this computer; null while loading. Empty outside the desktop app. */
 export function useDownloads(): (Downloads & { hasFailed: boolean }) | null {
   const userId = useAppSelector(selectUserId);
   const known = useOfflineManifests('Failed to load offline content');

@@ -13,7 +13,7 @@ import type { RootState } from '../../core/store/rootState';
 import type { MediaItem } from '../../media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 
-/** The service's record for the user's kind of business. */
+/** The record of the user's business type. */
 export const selectOwnBusinessType = ({ auth, enums }: RootState) =>
   findBusinessType(enums.businessTypes, auth.user?.business_type);
 
@@ -22,8 +22,8 @@ const selectZone = ({ zones }: RootState) => zones.currentZone ?? zones.zones[0]
 export const selectZoneId = (state: RootState) => selectZone(state)?.id;
 
 /**
- * What the zone played in the last days, as far as the library still has it and the zone may play it. What
- * was dismissed counts for the limit: nothing older takes its place.
+ * What the zone played in the last 7 days, if the library still has it and the zone may play it. Dismissed items count
+ * towards `limit`, so that no older ones replace them.
  */
 const createRecentItemsSelector = (limit?: number) =>
   createSelector(
@@ -68,7 +68,7 @@ export function selectRecentlyPlayedStatus(state: RootState): ListStatus {
   }
   const status = listStatus(state.home, 'recentlyPlayed');
   if (status !== 'filled' || selectRecentItems(state).length > 0) return status;
-  // The item that was played may be in a list that is still to come.
+  // The played item may be in a list that is still loading.
   return LIBRARY.some(list => selectLibraryStatus(state, list) === 'waiting') ? 'waiting' : 'empty';
 }
 
@@ -101,7 +101,7 @@ export const selectOfferedSections = createSelector(
 
 const LISTS = { STATIONS: 'myStations', PLAYLISTS: 'myPlaylists', SCHEDULES: 'mySchedules' } as const;
 
-/** The one chosen last, until it turns out that there is nothing in it any more. */
+/** The last selected section, or "ALL" if that one has become empty. */
 export function selectHomeSection(state: RootState): HomeSection {
   const { section } = state.home;
   if (section === 'ALL' || section === 'DOWNLOADED' || selectOfferedSections(state)[section]) return section;

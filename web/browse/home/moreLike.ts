@@ -3,14 +3,14 @@ import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTyp
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import { getGenreNames } from '../../media/mediaItem';
 
-/** The item of the library that others are found for. */
+/** The library item for which similar ones are shown. */
 export type MoreLikeSeed = {
   title: string;
   image: string;
   genres: string[];
-  /** The pre-made item that it was made from. */
+  /** The pre-made item that the library item is a copy of. */
   excludePremadeId?: string;
-  /** Its own page. */
+  /** Path of the item's page. */
   href: string;
 } & ({ kind: 'playlist' } | { kind: 'station'; businessType?: string; subBusinessType?: string });
 
@@ -26,11 +26,11 @@ export function toMoreLikeSeed(item: Station | Playlist): MoreLikeSeed {
   return { kind: 'station', href: pathTo(ROUTES.STATION, item.id), businessType, subBusinessType, ...seed };
 }
 
-/** How many genres of the seed an item has, too. */
+/** How many genres an item shares with the seed. */
 export const genreOverlapScore = (seedGenres: readonly string[], genres: readonly string[]) =>
   seedGenres.filter(genre => genres.includes(genre)).length;
 
-/** The most alike first; when nothing is alike, whatever there is. */
+/** The items that share most genres with the seed. If none shares any, returns all. */
 export function rankByGenreOverlap(
   seed: MoreLikeSeed,
   stations: readonly PremadeStation[],

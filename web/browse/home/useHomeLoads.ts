@@ -11,23 +11,23 @@ import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectOwnBusinessType } from './homeStatus';
 
-/** The moods are for the pages that come next. */
+/** Other pages need the moods, so they load after the content of this page. */
 const MOODS_DELAY_MS = 300;
 
 const FORCED = { force: true };
 
-/** Renews what the page shows whenever it is opened, and when the connection is back. */
+/** Reloads the content when the page opens, and when the browser is online again. */
 export function useHomeLoads() {
   const isOnline = !useIsOffline();
   const knownUserId = useAppSelector(selectUserId);
   const wantedUserId = isOnline ? knownUserId : null;
-  // What is known already shows first.
+  // If there is content from earlier, it renders before the requests are sent.
   const hasContent = useAppSelector(({ home }) => home.ownerUserId !== null);
   const userId = useDeferredValue(wantedUserId, hasContent ? null : wantedUserId);
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
-  // The store itself follows from one zone to the next.
+  // When the zone changes, the store itself reloads what was played.
   const hasZone = useAppSelector(state => selectPlayedZoneId(state) !== undefined);
   const dispatch = useAppDispatch();
 

@@ -111,7 +111,7 @@ it('is steered by the keyboard alone', async () => {
   press(field, 'ArrowUp');
   expect(readActive()?.textContent).toContain('Jazz');
   await wait(300);
-  // The service's results have come in below it.
+  // It stays active while results of the service are added below it.
   expect(readActive()?.textContent).toContain('Jazz');
   press(field, 'ArrowUp');
   press(field, 'ArrowUp');

@@ -17,12 +17,12 @@ import { HITS_ID, type HitKeys } from './SearchHits';
 import { useQuickResults } from './useQuickResults';
 import './Search.css';
 
-/** Finds music from every page. */
+/** The search box in the top bar. */
 export function Search() {
   return useHasPermission('track:search') && <SearchBox />;
 }
 
-/** Menus and dialogs that a row opened, and what they tell. */
+/** Menus, dialogs and messages that a row has opened: clicks in them don't close the dropdown. */
 const OWN_LAYERS =
   '.ant-dropdown, .menu-shade, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
 
@@ -43,7 +43,7 @@ function SearchBox() {
   const trimmed = text.trim();
   const quick = useQuickResults(trimmed, isOpen);
 
-  // Pages may be opened by other ways than this box.
+  // The URL also changes without this box, for example by Back.
   const [knownPath, setKnownPath] = useState<string>();
   if (pathname !== knownPath) {
     setKnownPath(pathname);
@@ -76,7 +76,7 @@ function SearchBox() {
   };
 
   const pressKey = (event: KeyboardEvent) => {
-    // Menus of the rows are drawn elsewhere and close by themselves.
+    // Menus of the rows are in portals and handle Escape themselves.
     if (event.key === 'Escape' && box.current?.contains(event.target as Node)) return close();
     if (event.target !== input.current || event.nativeEvent.isComposing) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];

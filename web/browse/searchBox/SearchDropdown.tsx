@@ -15,7 +15,7 @@ import './SearchDropdown.css';
 
 type SearchDropdownProps = {
   ref: Ref<HitKeys>;
-  /** Without it the dropdown shows what was played lately. */
+  /** If empty, the dropdown shows what was played recently. */
   query: string;
   results: SearchItem[];
   isSearching: boolean;
@@ -88,7 +88,7 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
   );
 }
 
-/** Follows the height of its content softly. */
+/** Animates its height when the content changes. */
 function Panel({ children }: { children: ReactNode }) {
   const content = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState<number>();
@@ -106,7 +106,7 @@ function Panel({ children }: { children: ReactNode }) {
       role="presentation"
       className="search-dropdown"
       style={{ height }}
-      // The keyboard stays with the field.
+      // Keeps the focus in the search field.
       onMouseDown={event => event.preventDefault()}
     >
       <div ref={content} className="search-dropdown-content">

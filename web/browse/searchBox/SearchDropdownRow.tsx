@@ -42,7 +42,7 @@ export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { ite
 
 type RowButtonsProps = { item: FoundItem; place: number; onRemove?: () => void };
 
-/** They lie over the row: an option may hold no buttons. */
+/** The buttons are placed over the row: an element with `role="option"` may not contain any. */
 const placeRow = (place: number): CSSProperties & Record<'--place', number> => ({ '--place': place });
 
 export function ActiveRowButtons({ item, place, onRemove }: RowButtonsProps) {
@@ -70,7 +70,7 @@ export function ActiveRowButtons({ item, place, onRemove }: RowButtonsProps) {
   );
 }
 
-/** A finger marks no row, and gets the menu by resting on one. */
+/** On touch screens rows only have a button to remove them: a long press opens the menu. */
 export function TouchedRowButton({ item, place, onRemove }: RowButtonsProps) {
   const { t } = useTranslation('controls');
   return (

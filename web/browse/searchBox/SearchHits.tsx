@@ -7,10 +7,10 @@ import { useOpenSearchItem } from '../searchItems';
 import { quote } from '../../texts/formats';
 import { ActiveRowButtons, SearchDropdownRow, TouchedRowButton } from './SearchDropdownRow';
 
-/** How the field steers the list while it keeps the keyboard. */
+/** Lets the search field, which keeps the focus, control the list. */
 export type HitKeys = {
   move: (step: number) => void;
-  /** Gives whether there was a row to choose. */
+  /** Returns whether there was an active row. */
   selectActive: () => boolean;
 };
 
@@ -18,7 +18,7 @@ type SearchHitsProps = {
   ref: Ref<HitKeys>;
   label: string;
   items: readonly FoundItem[];
-  /** Makes a first row that searches for it. */
+  /** If set, the first row searches for this text. */
   query?: string;
   onActiveChange: (id: string | undefined) => void;
   onSubmit: () => void;
@@ -46,7 +46,7 @@ export function SearchHits({
   const { t } = useTranslation('search');
   const open = useOpenSearchItem();
 
-  // What is marked stays so while it is in the list, whatever comes in beside it. Another text begins anew.
+  // The active row stays active while results are added around it, but not when the text changes.
   const rows = [...(query ? [QUERY_ROW] : []), ...items.map(toKey)];
   const [marked, setMarked] = useState({ query, key: '' });
   const activeRow = marked.query === query ? rows.indexOf(marked.key) : -1;
@@ -118,14 +118,14 @@ type HitProps = {
 };
 
 const Hit = ({ row, isActive, onActivate, onChoose, className = '', children }: HitProps) => (
-  // oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- the keyboard is in the field
+  // oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- the input handles the keys
   <div
     id={toId(row)}
     role="option"
     tabIndex={-1}
     aria-selected={isActive}
     className={`search-hit ${className}`}
-    // Not when the list merely appears below a pointer that rests.
+    // Not `onMouseEnter`: that also fires when the list opens below a resting pointer.
     onMouseMove={() => onActivate(row)}
     onClick={onChoose}
   >

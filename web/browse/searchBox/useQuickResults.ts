@@ -10,7 +10,7 @@ import { SEARCH_DEBOUNCE_MS } from '../searchAddress';
 
 const SEARCH_RESULT_LIMIT = 8;
 
-/** Some of each kind. The last has a place only where an earlier one leaves it free. */
+/** At most three results of each kind. The ninth is cut off. */
 function composeQuickResults(tracks: readonly Track[], found: SearchResults): SearchItem[] {
   const stations = found.stations.slice(0, 2);
   const playlists = found.playlists.slice(0, 2);
@@ -23,10 +23,7 @@ function composeQuickResults(tracks: readonly Track[], found: SearchResults): Se
 
 const NOTHING = { text: '', results: [] as SearchItem[] };
 
-/**
- * The service's first results, once the text has been still for a moment. Those of the text before stay
- * until the new ones are there.
- */
+/** The first results of the service, debounced. The old ones stay until the new ones have arrived. */
 export function useQuickResults(text: string, isOpen: boolean) {
   const [stillText, setStillText] = useState('');
   const [answer, setAnswer] = useState(NOTHING);
@@ -55,7 +52,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
       showWith([]);
       showWith(await outside);
     };
-    // The results page, one press away, tells of the failure.
+    // No message: the results page, one click away, shows the error.
     load().catch(() => show([]));
     return () => {
       isWanted = false;

@@ -8,12 +8,12 @@ import { useOpenFoundCard } from '../foundItems';
 import { searchPath, useSearchText } from '../searchAddress';
 import { selectIsRelatedWanted } from './useSearchRelated';
 
-/** `showAll` is for the section's own page, whose chip is its title. */
+/** `showAll` is for the section's own page, which needs no title because its chip is active. */
 type SectionProps = { showAll?: boolean };
 
-/** In the overview. */
+/** In the overview of all results. */
 const MOST_STATIONS = 10;
-/** More of them have a page worth opening. */
+/** With more results than this, the title links to the section's own page. */
 const FEW = 5;
 
 const getNoDescription = () => '';
@@ -60,7 +60,9 @@ type FoundMediaProps = SectionProps & {
   getDescription: (item: MediaItem) => string;
 };
 
-/** What the search found of a kind, or what suits the music that it found. */
+/**
+ * The stations or playlists that the search found. If there are none, shows related ones, by the genres of the tracks.
+ */
 function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription }: FoundMediaProps) {
   const text = useSearchText();
   const found = useAppSelector(({ search }) => search[kind]);

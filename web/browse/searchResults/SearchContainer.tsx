@@ -27,14 +27,14 @@ import { useSearchRelated } from './useSearchRelated';
 export function SearchContainer({ container }: PageProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();
-  // All chips need it, whichever section is open.
+  // All chips need these results, whichever section is open.
   useSearchLoad(fetchResults, useStillText(text));
   useSearchRelated(text);
   useEffect(() => {
-    // So that the chips switch at once.
+    // Preloads the page, so that its chip opens it at once.
     loadModule(() => import('./SearchSongsPage')).catch(() => {});
   }, []);
-  // Only an address written by hand has no text.
+  // Only happens if the URL was typed by hand.
   if (useParams().search?.trim() === '') return <Navigate replace to={ROUTES.SEARCH} />;
   return (
     <ChipPage
@@ -47,7 +47,7 @@ export function SearchContainer({ container }: PageProps) {
   );
 }
 
-/** Empty while somebody goes on typing, who sees the results that are there until the text is still. */
+/** Returns an empty text while the user is typing, so that no requests are sent and the old results stay. */
 function useStillText(text: string): string {
   const isTyped = Boolean((useLocation().state as TypingState | null)?.goesOn);
   const [stillText, setStillText] = useState(text);

@@ -15,7 +15,7 @@ import { SongsSearchSection } from './SongsSearchSection';
 import { TopResultSection } from './TopResultSection';
 import './SearchPage.css';
 
-/** Marks the chip of the page that is open. */
+/** Activates the chip of the page that is open. */
 export function useSearchSection(section: SearchSection) {
   const dispatch = useAppDispatch();
   useLayoutEffect(() => {
@@ -23,7 +23,7 @@ export function useSearchSection(section: SearchSection) {
   }, [section, dispatch]);
 }
 
-/** The best of everything that was found. A part that is late or missing holds up none of the others. */
+/** The best results of all kinds. Parts that are slow or have failed don't delay the others. */
 export function SearchPage() {
   const text = useSearchText();
   const { top, catalog } = useSearchTopResult(text);

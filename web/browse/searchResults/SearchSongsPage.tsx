@@ -12,7 +12,7 @@ import { MissingSongs } from './SongsSearchSection';
 const { index, title, artists, genres, bpm, releaseYear, liked, time, actions } = TRACK_COLUMNS;
 const COLUMNS = [index, title, artists, genres, bpm, releaseYear, liked, time, actions];
 
-/** All tracks that the search found; more come as the reader goes on. */
+/** All tracks that the search found. Scrolling to the end loads more. */
 export function SearchSongsPage({ container }: PageProps) {
   useSearchSection('TRACKS');
   const text = useSearchText();

@@ -25,7 +25,7 @@ const toCells = (fields: TrackRowCells['fields']): TrackRowCells => ({
   fieldWidths: fields.map(field => (field === Time ? 64 : undefined)),
 });
 const CELLS = toCells([TitleWithCover, AddToLiked, Time, Actions]);
-/** Only where there is something to say: it takes much room. */
+/** Only if a track is still being licensed: the cell is wide. */
 const CELLS_WITH_LICENSING = toCells([TitleWithCover, Licensing, AddToLiked, Time, Actions]);
 
 /** The first tracks, as many as fit the window. */
@@ -42,7 +42,7 @@ function FoundSongs() {
   const list = useRef<HTMLDivElement>(null);
   const count = useFittedRowCount(list);
   const isPartMissing = useAppSelector(selectIsPartMissing);
-  // The notice takes the last place, so that nothing below moves.
+  // The error replaces the last track, so that nothing below moves.
   const songs = useMemo(
     () => found.slice(0, isPartMissing ? count - 1 : count),
     [found, count, isPartMissing],
@@ -71,7 +71,7 @@ function FoundSongs() {
 const selectIsPartMissing = (state: RootState) =>
   (['songs', 'outsideSongs'] as const).some(part => selectSearchStatus(state, part) === 'failed');
 
-/** Says that a part of the songs could not be looked for. */
+/** A retry button, shown if a part of the tracks failed to load. */
 export function MissingSongs() {
   const text = useSearchText();
   const isPartMissing = useAppSelector(selectIsPartMissing);

@@ -35,7 +35,7 @@ export function TopResultSection({ item }: { item: FoundItem }) {
   );
 }
 
-/** A track goes on with the others that were found. */
+/** After a track, the other tracks that were found play. */
 function useTopContext(item: FoundItem): PlayContext | null {
   const songs = useAppSelector(({ search }) => search.songs);
   const index = songs.findIndex(({ id }) => id === item.id);

@@ -27,7 +27,7 @@ export function fitRowCount({
 }
 
 const ASSUMED_ROW_HEIGHT = 56;
-/** Kept free below the list, so that what follows is in sight. */
+/** Pixels below the list, so that the next section is partly visible. */
 const ROOM_BELOW = 100;
 
 /** How many rows of a list fit into the window. */

@@ -10,14 +10,14 @@ import {
 } from '../premades';
 import { recommendByGenres } from './relatedRules';
 
-/** `onEarly` gets a first part of what comes. */
+/** `onEarly` gets the first items while others are still loading. */
 type Related<Kind extends PremadeKind> = (
   genres: string[],
   businessType: string | undefined,
   onEarly: (items: Premades[Kind][]) => void,
 ) => Promise<Premades[Kind][]>;
 
-/** A row has something to show whatever else fails. */
+/** Returns an empty list after an error, so that the others are still shown. */
 const findShuffled = <Kind extends PremadeKind>(kind: Kind, filter: PremadeFilter) =>
   searchPremades(kind, filter).then(shuffleItems, () => []);
 

@@ -21,7 +21,7 @@ export function topGenres(
 
 type Recommendable = GenreSource & { businessType?: string };
 
-/** The items that share a genre; those made for the kind of business count two genres more. */
+/** The items that share a genre, best matches first. Being made for the business type counts as two more genres. */
 export function recommendByGenres<T extends Recommendable>(
   items: readonly T[],
   genres: readonly string[],

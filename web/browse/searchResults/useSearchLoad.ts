@@ -3,7 +3,7 @@ import { useLocation } from 'react-router';
 import { useAppDispatch } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 
-/** Asks for a part of the results. Whoever searches for the same once more gets what failed the first time. */
+/** Loads a part of the results. Searching for the same text again retries what has failed. */
 export function useSearchLoad(load: (text: string) => AppThunk<unknown>, text: string) {
   const dispatch = useAppDispatch();
   const { key } = useLocation();

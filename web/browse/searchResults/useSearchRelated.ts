@@ -8,14 +8,14 @@ import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
 import { fetchRelatedPremadePlaylists, fetchRelatedPremadeStations } from './relatedPremades';
 import { topGenres } from './relatedRules';
 
-/** The search found music but none of this kind, so what was made for such music stands in. */
+/** The search found tracks but nothing of this kind, so related items are shown instead. */
 export const selectIsRelatedWanted = (state: RootState, kind: PremadeKind) =>
   selectMayHandle(state, kind) &&
   selectSearchStatus(state, 'search') === 'answered' &&
   state.search.songs.length > 0 &&
   state.search[kind].length === 0;
 
-/** Loads what stands in for kinds that the search did not find, once for all sections of the results. */
+/** Loads related items for the kinds that the search did not find, once for all sections. */
 export function useSearchRelated(text: string) {
   const isDue = useAppSelector(({ search }) => search.query === text && search.relatedForQuery !== text);
   const needsStations = useAppSelector(state => selectIsRelatedWanted(state, 'stations'));
