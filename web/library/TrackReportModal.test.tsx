@@ -48,7 +48,7 @@ it('sends the chosen type, and nothing without one', async () => {
   expect(isOpen()).toBe(false);
 });
 
-it('a refused report stays on screen', async () => {
+it('stays open when the report fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { isOpen } = await open({ 'POST /track-reports': refuse(500) });
   await choose('Other');
@@ -57,14 +57,14 @@ it('a refused report stays on screen', async () => {
   screen.getByText('Failed to submit report');
 });
 
-it('says in the list, too, that no types could be loaded', async () => {
+it('shows in the list that the types could not be loaded', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   await open({ 'GET /track-reports/types': refuse(500) });
   await act(async () => fireEvent.mouseDown(screen.getByRole('combobox')));
   expect(document.querySelector('.ant-select-dropdown')?.textContent).toBe('Failed to load report types');
 });
 
-it('a late answer leaves the next report of the same track open', async () => {
+it('a late response does not close the next report of the same track', async () => {
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({})));
   const { store, isOpen } = await open({ 'POST /track-reports': () => held });

@@ -13,7 +13,13 @@ const UP = ['pointerup', 'mouseup'];
 
 it.each([
   { what: 'a second click', wait: 200, events: [...DOWN, ...UP, 'click', 'dblclick'], works: 1, arrived: 0 },
-  { what: 'a press whose element has gone', wait: 200, events: [...DOWN, ...UP], works: 1, arrived: 0 },
+  {
+    what: 'a press on an element that is removed',
+    wait: 200,
+    events: [...DOWN, ...UP],
+    works: 1,
+    arrived: 0,
+  },
   { what: 'a click that comes later', wait: 400, events: [...DOWN, ...UP, 'click'], works: 0, arrived: 1 },
 ])('$what: does its work $works times', ({ wait, events, works, arrived }) => {
   const work = vi.fn();
@@ -31,7 +37,7 @@ it.each([
   document.body.removeEventListener('click', reach);
 });
 
-it('leaves other places alone when it is told where to wait', () => {
+it('ignores clicks outside of the given element', () => {
   const work = vi.fn();
   onSecondClick(work, document.createElement('div'));
   press(...DOWN, ...UP, 'click');

@@ -30,22 +30,27 @@ function click(selector: string, ...pauses: number[]) {
 }
 
 it.each([
-  { name: 'a double click counts once, and not for the row', pauses: [120], calls: ['play'] },
-  { name: 'so do three quick clicks', pauses: [120, 120], calls: ['play'] },
-  { name: 'an answer to what was seen counts', pauses: [450], calls: ['play', 'play'] },
-  { name: 'steps count each time', selector: '[data-each-click]', pauses: [120], calls: ['next', 'next'] },
-  { name: 'a row has double clicks of its own', selector: 'div', pauses: [120], calls: ['row'] },
+  { name: 'a double click counts as one click, and not for the row', pauses: [120], calls: ['play'] },
+  { name: 'three quick clicks count as one', pauses: [120, 120], calls: ['play'] },
+  { name: 'a click after 450 ms counts again', pauses: [450], calls: ['play', 'play'] },
+  {
+    name: 'each click on a control with data-each-click counts',
+    selector: '[data-each-click]',
+    pauses: [120],
+    calls: ['next', 'next'],
+  },
+  { name: 'a double click on the row itself counts', selector: 'div', pauses: [120], calls: ['row'] },
 ])('$name', ({ selector = 'button', pauses, calls: expected }) => {
   click(selector, ...pauses);
   expect(calls).toEqual(expected);
 });
 
-it('a box that was ticked stays ticked', () => {
+it('a double click on a checkbox toggles it once', () => {
   click('input', 100);
   expect(document.querySelector('input')?.checked).toBe(true);
 });
 
-it('what the first click brought under the pointer leaves the focus where it is', () => {
+it('an element that the first click has moved under the pointer does not get the focus', () => {
   const [row, play] = document.querySelectorAll('div, button');
   if (!row || !play) throw new Error('nothing to press');
   fireEvent.mouseDown(play, { detail: 1 });
@@ -53,7 +58,7 @@ it('what the first click brought under the pointer leaves the focus where it is'
   expect(isDefaultKept).toEqual([true, false]);
 });
 
-it('a key that is held down presses or closes once, but still breaks lines and turns pages', () => {
+it('Enter and Escape count once while held down, but Enter repeats in text areas and paginations', () => {
   document.body.insertAdjacentHTML('beforeend', '<textarea></textarea><i class="ant-pagination"></i>');
   const hold = (key: string, selector: string) =>
     fireEvent.keyDown(document.querySelector(selector) ?? document, { key, repeat: true });

@@ -5,7 +5,7 @@ import { showConfirmModal } from './showConfirmModal';
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 
-it('works once for a double click, stays open when that fails, and closes when it is done', async () => {
+it('calls onOk once for a double click, stays open when it fails, and closes when it succeeds', async () => {
   let fail = (_reason: Error) => {};
   const failing = new Promise<void>((_, reject) => (fail = reject));
   const onOk = vi.fn<() => Promise<void>>().mockReturnValueOnce(failing).mockResolvedValue();

@@ -17,7 +17,7 @@ afterEach(cleanup);
 describe('on a phone', () => {
   beforeEach(() => resizeWindow(390));
 
-  it('reports numbers as numbers, and nothing for the empty entry', () => {
+  it('passes numbers as numbers, and undefined for the empty entry', () => {
     const onChange = vi.fn();
     render(<Select options={options} placeholder="Any" onChange={onChange} />);
     const select = screen.getByRole('combobox');
@@ -39,13 +39,13 @@ describe('on a phone', () => {
     expect(native()?.value).toBe(shown);
   });
 
-  it('lets the first entry be picked when nothing is chosen yet', () => {
+  it('the first option can be chosen when nothing is selected yet', () => {
     render(<Select options={options} />);
     expect(native()?.value).toBe('');
     expect(native()?.options[0]).toMatchObject({ value: '', hidden: true, disabled: true });
   });
 
-  it('is out of reach in a form that is', () => {
+  it('is disabled in a disabled form', () => {
     render(
       <Form disabled>
         <Select options={options} disabled={false} />
@@ -58,14 +58,14 @@ describe('on a phone', () => {
     { why: 'search', options, showSearch: true },
     { why: 'several values', options, mode: 'multiple' },
     { why: 'groups', options: [{ label: 'Volume', options }] },
-    { why: 'drawn labels', options: [{ value: 1, label: <b>Soft</b> }] },
-  ])("keeps the kit's own select for $why", ({ why: _why, ...props }) => {
+    { why: 'labels that are elements', options: [{ value: 1, label: <b>Soft</b> }] },
+  ])('uses the select of Ant Design for $why', ({ why: _why, ...props }) => {
     render(<Select {...props} />);
     expect(native()).toBeNull();
   });
 });
 
-it('takes the first match of a tree with Enter', () => {
+it('Enter selects the first match in a tree', () => {
   resizeWindow(1440);
   const onChange = vi.fn();
   const songs = [
@@ -80,7 +80,7 @@ it('takes the first match of a tree with Enter', () => {
   expect(onChange.mock.lastCall?.[0]).toBe('late');
 });
 
-it("is the kit's own select on a larger screen, and searches the words that it shows", () => {
+it('uses the select of Ant Design on larger screens, and searches its labels', () => {
   resizeWindow(1440);
   render(<Select options={options} showSearch />);
   expect(native()).toBeNull();
@@ -89,7 +89,7 @@ it("is the kit's own select on a larger screen, and searches the words that it s
   expect(screen.queryByTitle('Soft')).toBeNull();
 });
 
-it('keeps what was chosen among several when the Tab key leads on', () => {
+it('Tab does not change the selection of a multiple select', () => {
   const onChange = vi.fn();
   render(<Select mode="multiple" defaultOpen defaultValue={[10]} options={options} onChange={onChange} />);
   const field = screen.getByRole('combobox');

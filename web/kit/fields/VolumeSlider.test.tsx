@@ -55,7 +55,7 @@ it('leaves other keys to the browser', () => {
 });
 
 describe('a drag', () => {
-  it('reports the newest value once a frame, and the last one at once', () => {
+  it('reports the newest value once per frame, and the last one immediately', () => {
     const { hit, slider } = draw(0.1);
     fireEvent.pointerDown(hit, { clientX: 150 });
     fireEvent.pointerMove(hit, { clientX: 160 });
@@ -68,14 +68,14 @@ describe('a drag', () => {
     expect(calls).toEqual(['start 0.25', 'change 0.5', 'change 1', 'end 1']);
   });
 
-  it('keeps its last value when it is cancelled, for that event has no place', () => {
+  it('keeps its last value when it is cancelled, because that event has no coordinates', () => {
     const { hit } = draw(0.1);
     fireEvent.pointerDown(hit, { clientX: 200 });
     fireEvent.pointerCancel(hit, { clientX: 0, clientY: 0 });
     expect(calls).toEqual(['start 0.5', 'change 0.5', 'end 0.5']);
   });
 
-  it('reports nothing more once the slider is gone', () => {
+  it('reports nothing after the slider is unmounted', () => {
     const { hit, unmount } = draw(0.1);
     fireEvent.pointerDown(hit, { clientX: 200 });
     unmount();

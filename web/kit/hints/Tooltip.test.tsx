@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { lockedBy } from './description';
 import { Tooltip } from './Tooltip';
 
-it('is gone with its title, and stays so when there is another one later', async () => {
+it('closes when its title is removed, and stays closed when it gets a title again', async () => {
   const draw = (title?: string) => (
     <Tooltip title={title}>
       <button type="button">New</button>
@@ -18,7 +18,7 @@ it('is gone with its title, and stays so when there is another one later', async
   expect(screen.queryByText('No connection')).toBeNull();
 });
 
-it('shows for its whole time after every tap on what is locked', async () => {
+it('every tap on a disabled button shows the reason for the full time', async () => {
   vi.useFakeTimers();
   const reason = 'No connection';
   render(

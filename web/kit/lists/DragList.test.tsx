@@ -51,7 +51,7 @@ it.each([
   expect(onClick).not.toHaveBeenCalled();
 });
 
-it('takes a short way for a click, and leaves buttons alone', () => {
+it('a move of a few pixels is a click, and a drag does not start on a button', () => {
   draw();
   fireEvent.pointerDown(screen.getByText('c'), at(250));
   fireEvent.pointerMove(document.body, at(253));
@@ -64,7 +64,7 @@ it('takes a short way for a click, and leaves buttons alone', () => {
   expect(onMove).not.toHaveBeenCalled();
 });
 
-it('gives up by Escape', () => {
+it('Escape cancels the drag', () => {
   draw();
   fireEvent.pointerDown(screen.getByText('c'), at(250));
   fireEvent.pointerMove(document.body, at(10));
@@ -88,7 +88,7 @@ it('drags by touch only after a long press', () => {
   expect(onMove.mock.calls).toEqual([[2, 0]]);
 });
 
-it('moves the focused row by Alt and an arrow key, and keeps it in view', () => {
+it('Alt and an arrow key move the focused row, and keep it in view', () => {
   const show = vi.spyOn(Element.prototype, 'scrollIntoView');
   draw();
   fireEvent.keyDown(screen.getByText('Play c'), { key: 'ArrowUp', altKey: true });

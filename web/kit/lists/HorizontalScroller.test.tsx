@@ -26,12 +26,12 @@ const row = (count: number) => (
 it.each([
   { count: 6, drawn: 6 },
   { count: 200, drawn: 14 },
-])('draws $drawn of $count cards', ({ count, drawn }) => {
+])('renders $drawn of $count cards', ({ count, drawn }) => {
   render(row(count));
   expect(screen.getAllByText('card')).toHaveLength(drawn);
 });
 
-it('shows the last cards when the row becomes shorter than it has scrolled', () => {
+it('shows the last cards when a row that was scrolled to the end gets shorter', () => {
   const { rerender } = render(row(200));
   const view = screen.getByRole('region');
   view.scrollLeft = 20_000;

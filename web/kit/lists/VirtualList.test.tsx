@@ -8,7 +8,7 @@ it.each([
   { firstRow: 0, start: 0, end: 22 },
   { firstRow: 20, start: 14, end: 36 },
   { firstRow: 90, start: 84, end: 100 },
-])('draws $start to $end around row $firstRow', ({ firstRow, start, end }) => {
+])('renders rows $start to $end around row $firstRow', ({ firstRow, start, end }) => {
   expect(visibleRows(firstRow, 500, 50, 6, 100)).toEqual({ start, end });
 });
 
@@ -48,7 +48,7 @@ function draw(count: number) {
 
 afterEach(cleanup);
 
-it('shows the rows at the place that was scrolled to, and those around it once the list rests', async () => {
+it('renders the rows in view at once, and those around them after scrolling', async () => {
   const { scrollTo } = draw(100);
   const shownRows = () => screen.getAllByRole('listitem').map(row => row.textContent);
   const rows = (from: number, count: number) => Array.from({ length: count }, (_, at) => `row ${from + at}`);
@@ -57,7 +57,7 @@ it('shows the rows at the place that was scrolled to, and those around it once t
   await waitFor(() => expect(shownRows()).toEqual(rows(34, 22)));
 });
 
-it('draws rows whole while a wheel turns, and those that fly by once the list rests', async () => {
+it('renders rows completely during slow scrolling, and after a jump when scrolling stops', async () => {
   const { scrollTo } = draw(300);
   for (let top = 0; top <= 3000; top += 100) {
     scrollTo(top);
@@ -69,14 +69,14 @@ it('draws rows whole while a wheel turns, and those that fly by once the list re
   await waitFor(() => expect(screen.getByText('row 180').querySelector('img')).toBeTruthy());
 });
 
-it('shows the last rows when the list becomes shorter than it has scrolled', () => {
+it('shows the last rows when a list that was scrolled to the end gets shorter', () => {
   const { scrollTo, setCount } = draw(5000);
   scrollTo(200_000);
   setCount(20);
   expect(screen.getByText('row 19')).toBeTruthy();
 });
 
-it('asks for more once at the end, and again after leaving it', () => {
+it('calls onEndReached once at the end, and again after scrolling away and back', () => {
   const { onEndReached, scrollTo } = draw(100);
   expect(onEndReached).not.toHaveBeenCalled();
   for (const top of [3750, 3900, 4500]) scrollTo(top);
@@ -86,7 +86,7 @@ it('asks for more once at the end, and again after leaving it', () => {
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });
 
-it('goes on asking while new pages leave the view at the end', () => {
+it('calls onEndReached again if the view is still at the end after new items have loaded', () => {
   const { onEndReached, scrollTo, setCount } = draw(300);
   scrollTo(300 * 50 - VIEW);
   setCount(350);
@@ -95,6 +95,6 @@ it('goes on asking while new pages leave the view at the end', () => {
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });
 
-it('asks for more when the first page does not fill the view', () => {
+it('calls onEndReached when the first items do not fill the view', () => {
   expect(draw(5).onEndReached).toHaveBeenCalledTimes(1);
 });

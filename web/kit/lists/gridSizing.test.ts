@@ -20,7 +20,7 @@ afterEach(() => {
 });
 
 it.each([
-  { name: 'with a panel at the right', windowWidth: 1280, layout: 1264, page: 700, available: 966 },
+  { name: 'with a right-hand panel', windowWidth: 1280, layout: 1264, page: 700, available: 966 },
   { name: 'without one', windowWidth: 1280, layout: 1264, page: 1006, available: 966 },
   { name: 'beside the narrow sidebar', windowWidth: 940, layout: 924, page: 831, available: 791 },
   { name: 'on a phone', windowWidth: 375, layout: 359, page: 359, available: 319 },
@@ -29,7 +29,7 @@ it.each([
   expect(getAvailableGridWidth(makeLayout(layout, page))).toBe(available);
 });
 
-it('goes by the correction where there is no layout to measure', () => {
+it('uses the correction when there is no layout to measure', () => {
   setGridWidthCorrection(-300);
   expect(getAvailableGridWidth(document.createElement('p'), 600)).toBe(900);
 });

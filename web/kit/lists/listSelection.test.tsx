@@ -40,7 +40,7 @@ const press = (key: string, target: Element = document.body, keys = {}) =>
 beforeEach(() => onPlay.mockClear());
 afterEach(cleanup);
 
-it('selects one, a range, and single rows more', () => {
+it('selects one row, a range with Shift, and toggles single rows with Ctrl', () => {
   render(<List ids={ids} />);
   click('list b');
   click('list d', { shiftKey: true });
@@ -68,7 +68,7 @@ it.each([
   expect(selected()).toBe(selects);
 });
 
-it('Escape and a click beside the list end a selection, a control does not', () => {
+it('Escape and a click outside the list clear the selection, a click on a button does not', () => {
   render(
     <main>
       <p>Beside</p>
@@ -89,21 +89,21 @@ it('Escape and a click beside the list end a selection, a control does not', () 
 it.each([
   { keys: {}, selects: 'd' },
   { keys: { shiftKey: true }, selects: 'cd' },
-])('goes on from the row that Tab led to ($keys)', ({ keys, selects }) => {
+])('arrow keys start from the row that was focused with Tab ($keys)', ({ keys, selects }) => {
   render(<List ids={ids} />);
   click('list a');
   press('ArrowDown', screen.getByText('Like c'), keys);
   expect(selected()).toBe(selects);
 });
 
-it('loses no press while the next rows are still to be drawn', () => {
+it('counts every key press while the next rows are not rendered yet', () => {
   render(<List ids={ids} drawn={2} />);
   click('list a');
   for (let presses = 0; presses < 3; presses++) press('ArrowDown', document.activeElement ?? undefined);
   expect(selected()).toBe('d');
 });
 
-it('plays the selected row by Enter, also after rows above it have gone', () => {
+it('Enter plays the selected row, also after rows above it were removed', () => {
   const { rerender } = render(<List ids={ids} />);
   click('list c');
   rerender(<List ids={ids.slice(1)} />);
@@ -111,7 +111,7 @@ it('plays the selected row by Enter, also after rows above it have gone', () => 
   expect(onPlay.mock.calls).toEqual([['list', 'c']]);
 });
 
-it('leaves the keys to whatever else has the focus', () => {
+it('ignores keys while a control outside the rows has the focus', () => {
   render(
     <>
       <List ids={ids} />
@@ -132,7 +132,7 @@ it('leaves the keys to whatever else has the focus', () => {
   expect(onPlay).not.toHaveBeenCalled();
 });
 
-it('gives the keys to the list that was used last, and finds rows in it only', () => {
+it('keys only affect the list that was used last', () => {
   render(
     <>
       <List ids={ids} name="page" />

@@ -62,7 +62,7 @@ function Menu() {
 
 afterEach(cleanup);
 
-it('stays open while somebody searches, and closes with the choice', () => {
+it('stays open during a search, and closes when an entry is chosen', () => {
   const onRowClick = vi.fn();
   render(
     <div role="presentation" onClick={onRowClick}>
@@ -81,7 +81,7 @@ it('stays open while somebody searches, and closes with the choice', () => {
   expect(onRowClick).not.toHaveBeenCalled();
 });
 
-it.each(['ArrowDown', 'Tab'])('leads by %s from the search to what it found', key => {
+it.each(['ArrowDown', 'Tab'])('%s moves the focus from the search field to the first result', key => {
   render(<Menu />);
   fireEvent.click(screen.getByText('Open'));
   const field = screen.getByPlaceholderText('Search');
@@ -90,7 +90,7 @@ it.each(['ArrowDown', 'Tab'])('leads by %s from the search to what it found', ke
   expect(document.activeElement?.textContent).toBe('Rock');
 });
 
-it('opens by the keyboard after a press beside it has closed it', () => {
+it('opens with the keyboard after a click outside has closed it', () => {
   render(<Menu />);
   const button = screen.getByText('Open');
   const press = (element: Element | null) =>
@@ -104,7 +104,7 @@ it('opens by the keyboard after a press beside it has closed it', () => {
   expect(screen.queryByRole('menu')).not.toBeNull();
 });
 
-it('gives the focus back only after the key that chose an entry, or that key would open it again', async ({
+it('returns the focus only after the key event that chose an entry, which would open the menu again', async ({
   onTestFinished,
 }) => {
   onTestFinished(keepFocus());
@@ -121,7 +121,7 @@ it('gives the focus back only after the key that chose an entry, or that key wou
   await waitFor(() => expect(document.activeElement).toBe(button));
 });
 
-it('says why an entry can not be chosen to whoever reaches it by the keyboard', async () => {
+it('shows why an entry is disabled when it gets the focus', async () => {
   const items = [{ key: 'delete', label: 'Delete', disabled: true, title: 'Still playing' }];
   render(
     <ActionMenuDropdown items={items} trigger={['click']}>

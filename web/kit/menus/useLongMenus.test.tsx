@@ -8,7 +8,7 @@ const songs = Array.from({ length: 1000 }, (_, at) => ({ key: `s${at}`, label: `
 it.each([
   { place: 'menu', entries: songs },
   { place: 'group', entries: [{ key: 'songs', type: 'group' as const, label: 'Songs', children: songs }] },
-])('of a thousand entries a $place draws those in view, below what stands on top', ({ entries }) => {
+])('a $place with a thousand entries renders the entries at its top and those in view', ({ entries }) => {
   vi.stubGlobal('innerHeight', 1440);
   render(
     <ActionMenuDropdown

@@ -5,7 +5,7 @@ import { LazyImage } from './LazyImage';
 
 afterEach(cleanup);
 
-it('shows the fallback once a source fails, and tries that source anew when it comes back', () => {
+it('shows defaultSrc after an error, and loads a failed source again when it returns', () => {
   const { container, rerender } = render(<LazyImage alt="" src="/a.jpg" defaultSrc="/default.jpg" />);
   const image = container.querySelector('img') ?? container;
   const show = (src: string) => rerender(<LazyImage alt="" src={src} defaultSrc="/default.jpg" />);
@@ -19,7 +19,7 @@ it('shows the fallback once a source fails, and tries that source anew when it c
   expect(image.getAttribute('src')).toBe('/a.jpg');
 });
 
-it('asks again for what failed without a network once that is back', () => {
+it('loads a failed picture again when the network is back', () => {
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const { container } = render(<LazyImage alt="" src="/a.jpg" defaultSrc="/default.jpg" />);
   const image = () => container.querySelector('img') ?? container;

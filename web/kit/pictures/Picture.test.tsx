@@ -3,7 +3,7 @@ import { fireEvent, render } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { Picture } from './Picture';
 
-it('leaves its place to the stand-in when it does not load, until there is another one', () => {
+it('shows the stand-in when the picture fails to load, until it gets another source', () => {
   const { container, rerender } = render(<Picture src="/a.jpg" standIn="A" />);
   fireEvent.error(container.querySelector('img') ?? container);
   expect(container.innerHTML).toBe('A');

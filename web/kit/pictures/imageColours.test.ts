@@ -35,14 +35,14 @@ beforeEach(() => {
   );
 });
 
-it('reads a picture once for all who ask', async () => {
+it('loads a picture once for several callers', async () => {
   const url = 'https://covers.example/once';
   const colors = await Promise.all([getImageDominantColor(url), getImageDominantColor(url)]);
   expect(colors).toEqual(['#336699', '#336699']);
   expect(asked).toEqual([url]);
 });
 
-it('asks a second time under a marked address, and again later when that failed too', async () => {
+it('retries with another URL parameter, and again on the next call if that failed too', async () => {
   const url = 'https://covers.example/a?_fs=old';
   refused = () => true;
   await expect(getImageDominantColor(url)).rejects.toBeDefined();
@@ -52,12 +52,12 @@ it('asks a second time under a marked address, and again later when that failed 
   expect(asked).toEqual([url, marked, url, marked]);
 });
 
-it('asks for nothing without an address', async () => {
+it('sends no request without a URL', async () => {
   await expect(getImageDominantColor('')).rejects.toThrow('No picture');
   expect(asked).toEqual([]);
 });
 
-it('gives shades of the dominant colour when the palette cannot be read', async () => {
+it('returns shades of the dominant colour when the palette cannot be read', async () => {
   refused = address => !address.includes('_fs=cors');
   const palette = await getImagePalette('https://covers.example/b', 4);
   expect(palette).toEqual(makeShades('#336699', 4));
@@ -74,7 +74,7 @@ it.each([
   { url: 'covers/a.png', marked: 'http://localhost:3000/covers/a.png?_fs=cors' },
   { url: 'http://[bad', marked: 'http://[bad?_fs=cors' },
   { url: 'http://[bad?x=1', marked: 'http://[bad?x=1&_fs=cors' },
-])('marks $url', ({ url, marked }) => {
+])('adds a parameter to $url', ({ url, marked }) => {
   vi.spyOn(document, 'baseURI', 'get').mockReturnValue('http://localhost:3000/playlist');
   expect(addCacheBusterParam(url, 'cors')).toBe(marked);
 });

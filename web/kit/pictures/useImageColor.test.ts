@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { useImageColor } from './useImageColor';
 
-it('what an earlier picture gives late is dropped, and one that cannot be read changes nothing', async () => {
+it('ignores the late colour of an earlier picture, and keeps its colour when a picture cannot be read', async () => {
   const answers = new Map<string, (color: string | Promise<string>) => void>();
   const readColor = (image: string) => new Promise<string>(resolve => answers.set(image, resolve));
   const answer = (image: string, color: string | Promise<string>) =>

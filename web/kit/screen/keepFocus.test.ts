@@ -44,17 +44,17 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'delete-two',
   },
   {
-    what: 'the row before, after the last one',
+    what: 'the previous row, after the last row is deleted',
     work: () => (focus('delete-two'), remove('two')),
     now: 'delete-one',
   },
   {
-    what: 'a link beside the list, after the only row',
+    what: 'a link beside the list, after its only row is deleted',
     work: () => (remove('one'), focus('delete-two'), remove('two')),
     now: 'all',
   },
   {
-    what: 'the heading, when the page comes after the link that led to it',
+    what: 'the heading of a page that renders later than the click on its link',
     work: async () => {
       focus('link');
       showPage('');
@@ -65,7 +65,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'heading',
   },
   {
-    what: 'where the user has gone before the page came',
+    what: 'the element that the user has focused before the page renders',
     work: async () => {
       focus('delete-one');
       showPage('');
@@ -77,7 +77,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'link',
   },
   {
-    what: 'the button of the dialog, also when that is gone before its end',
+    what: 'the button that opened a dialog, also when the dialog is removed before its end',
     work: async () => {
       focus('delete-one');
       const end = returnFocus();
@@ -89,7 +89,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'delete-one',
   },
   {
-    what: 'what follows the row that the dialog deletes after its end',
+    what: 'the next row, when a row is deleted after its dialog has closed',
     work: async () => {
       focus('delete-one');
       const end = returnFocus();
@@ -103,7 +103,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'delete-two',
   },
   {
-    what: 'where the menu came from that a dialog has replaced',
+    what: 'the button of the menu that a dialog has replaced',
     work: () => {
       focus('link');
       const endMenu = returnFocus();
@@ -130,7 +130,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'heading',
   },
   {
-    what: 'the button of a tour that leads on over the next page',
+    what: 'the button of a tour that continues on the next page',
     work: async () => {
       focus('next');
       focusPage();
@@ -139,7 +139,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'next',
   },
   {
-    what: 'a button that was disabled while it worked',
+    what: 'a button that was disabled during its request',
     work: async () => {
       focus('delete-one');
       await disable('delete-one', true);
@@ -148,7 +148,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'delete-one',
   },
   {
-    what: 'a field that its dialog has saved',
+    what: 'a field that was disabled while its dialog was saving',
     work: async () => {
       focus('name');
       await disable('name', true);
@@ -162,7 +162,7 @@ it.each<{ what: string; work: () => unknown; now: string }>([
   await vi.waitFor(() => expect(document.activeElement?.id).toBe(now));
 });
 
-it('a row that is removed by mouse leaves the Space key to the music', async () => {
+it('nothing gets the focus after a row is removed with the mouse, so Space controls the player', async () => {
   find('delete-one').dispatchEvent(new Event('pointerdown', { bubbles: true }));
   focus('delete-one');
   remove('one');
@@ -170,7 +170,7 @@ it('a row that is removed by mouse leaves the Space key to the music', async () 
   expect(document.activeElement).toBe(document.body);
 });
 
-it('what is typed on while a field is saved steers nothing else', async () => {
+it('ignores keys that the user types while a field is being saved', async () => {
   const heard: string[] = [];
   const hear = ({ key }: KeyboardEvent) => heard.push(key);
   document.addEventListener('keydown', hear);

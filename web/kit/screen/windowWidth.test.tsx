@@ -12,7 +12,7 @@ it.each([
   { width: 901, sides: 'panels' },
   { width: 900, sides: 'drawers' },
   { width: 390, sides: 'drawers' },
-])('styles and components agree on a window of $width', ({ width, sides }) => {
+])('styles and components use the same width names in a window of $width pixels', ({ width, sides }) => {
   resizeWindow(1400);
   onTestFinished(showWidthToStyles());
   const { container } = render(<Sides />);

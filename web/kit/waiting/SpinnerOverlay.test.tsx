@@ -49,7 +49,7 @@ it.each([
       [400, 'hidden'],
     ],
   },
-] as const)('after $held ms of loading goes as planned', ({ held, steps }) => {
+] as const)('disappears in the expected steps after $held ms of loading', ({ held, steps }) => {
   const release = load();
   wait(held);
   release();
@@ -69,7 +69,7 @@ it('stays until the last loader is done', () => {
   expect(state()).toBe('hidden');
 });
 
-it('comes back out of the fade without starting the logo anew', () => {
+it('becomes visible again while fading out, without restarting the logo', () => {
   const release = load();
   wait(5000);
   release();

@@ -18,13 +18,13 @@ const songs = [song('b'), song('a'), song('c')];
 const show = (answers: Answers = {}, currentZone: Zone | null = null) =>
   draw(<LikedSongsPage />, { zones: { currentZone } }, { 'GET /liked': { songs }, ...answers });
 
-it('says whose list it is, and how long', async () => {
+it('shows the name and the length of the list', async () => {
   draw(<BannedSongsPage />, { auth: { user: null } }, { 'GET /banned': { songs: songs.slice(0, 1) } });
   expect(await screen.findByText(/• 1 song$/)).toBeTruthy();
   expect(screen.getByRole('heading', { name: 'Banned tracks' })).toBeTruthy();
 });
 
-it('plays the row that was pressed, also while the list is sorted', async () => {
+it('plays the clicked row, also while the list is sorted', async () => {
   const { store } = show();
   await screen.findByTitle('Song a');
   fireEvent.click(screen.getByRole('button', { name: 'Title' }));
@@ -33,7 +33,7 @@ it('plays the row that was pressed, also while the list is sorted', async () => 
   expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['c']);
 });
 
-it('shows what other computers have changed, from the opening of the page on', async () => {
+it('shows changes by other computers when the page opens, and while it is open', async () => {
   const kept = { items: songs, ids: { b: true, a: true, c: true } as const, total: 3, hasFetched: true };
   const love = { ...anna, love: ['b', 'a', 'c'] };
   let served = songs.slice(1);
@@ -46,7 +46,7 @@ it('shows what other computers have changed, from the opening of the page on', a
   expect(screen.getByTitle('Song c')).toBeTruthy();
 });
 
-it('tells a device the place in the list as the service has it', async () => {
+it('sends a device the index in the original order of the list', async () => {
   const device = { ...zone, streamingDevice: 'd', device: { brand: 'dudezid' }, online: true } as Zone;
   const { sentTo } = show({ 'POST /zones/:id/command': {} }, device);
   await screen.findByTitle('Song a');
@@ -55,14 +55,14 @@ it('tells a device the place in the list as the service has it', async () => {
   await waitFor(() => expect(sentTo('PATCH /playlists/liked-tracks')[0]?.body).toEqual({ index: 1 }));
 });
 
-it('waits for the list that the sign-in asked for', async () => {
+it('shows skeletons while the sign-in is loading the list', async () => {
   draw(<LikedSongsPage />, { likedSongs: { loads: { list: { awaited: 'by the sign-in' } } } });
   await act(async () => {});
   expect(screen.queryByText('No tracks to display')).toBeNull();
   expect(document.querySelectorAll('.track-row-skeleton')).toHaveLength(10);
 });
 
-it('does not call a list empty that could not be loaded', async () => {
+it('shows an error instead of an empty list when loading fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let isOnline = false;
   show({ 'GET /liked': () => (isOnline ? { songs: [] } : noAnswer()) });

@@ -79,7 +79,7 @@ const FREE = 'Download for offline';
 const BUSY = 'Cancel download';
 const KEPT = 'Delete offline download';
 
-it('downloads for the signed-in user, shows how far it is and deletes the copy again', async () => {
+it('downloads for the signed-in user, shows the progress and deletes the download again', async () => {
   const { host, manifests, title, press, end, pass } = await show();
   expect(title()).toBe(FREE);
   await press();
@@ -111,13 +111,13 @@ it.each([
     copy: createCopy({ failedTracks: [{ trackId: 't', reason: '404' }] }),
     title: KEPT,
   },
-  { name: 'that is being made', copy: createCopy({ status: 'downloading' }), title: BUSY },
-])('a copy $name shows "$title"', async ({ copy, title }) => {
+  { name: 'that is pending', copy: createCopy({ status: 'downloading' }), title: BUSY },
+])('a download $name shows "$title"', async ({ copy, title }) => {
   const shown = await show({ copies: { playlists: { p: copy } } });
   expect(shown.title()).toBe(title);
 });
 
-it('a download that somebody else started is followed to its end', async () => {
+it('shows the end of a download that something else has started', async () => {
   const { manifests, title, pass } = await show({
     copies: { playlists: { p: createCopy({ status: 'downloading' }) } },
   });
@@ -144,7 +144,7 @@ it.each([
     kind: 'error' as const,
     text: /enough free space/,
   },
-])('a failed download is told as $kind', async ({ message, kind, text }) => {
+])('a failed download shows a message of type "$kind"', async ({ message, kind, text }) => {
   const { title, press, end, told } = await show();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await press();
@@ -153,7 +153,7 @@ it.each([
   expect(told[kind]).toHaveBeenCalledWith(expect.stringMatching(text));
 });
 
-it('a cancelled download ends quietly and leaves the one started after it alone', async () => {
+it('a cancelled download shows no error and does not affect the next one', async () => {
   const { host, title, press, end, told } = await show();
   await press();
   await press();
@@ -169,7 +169,7 @@ it('a cancelled download ends quietly and leaves the one started after it alone'
   expect(told.error).not.toHaveBeenCalled();
 });
 
-it('a download that is cancelled while its tracks are looked up never starts', async () => {
+it('a download that is cancelled while its tracks are loading never starts', async () => {
   let answer: (found: typeof tracks) => void = () => {};
   const { host, title, press } = await show({
     getTracksForDownload: () => new Promise(resolve => (answer = resolve)),
@@ -184,7 +184,7 @@ it('a download that is cancelled while its tracks are looked up never starts', a
 it.each([
   { limit: 2, sent: [tracks.slice(0, 2)], title: BUSY },
   { limit: null, sent: [], title: FREE },
-])('asks how many tracks to keep ($limit)', async ({ limit, sent, title }) => {
+])('asks how many tracks to download ($limit)', async ({ limit, sent, title }) => {
   const onRequestTrackLimit = vi.fn(() => limit);
   const shown = await show({ onRequestTrackLimit });
   await shown.press();
@@ -194,7 +194,7 @@ it.each([
   await shown.end();
 });
 
-it("a pre-made item's copy is kept under the id of the library's", async () => {
+it('a pre-made item is downloaded under the id of its copy in the library', async () => {
   const own = { id: 'own', name: 'Morning', preMadeOriginId: 'p' };
   const { manifests, title, press, end } = await show({ getItemForDownload: () => own });
   await press();
@@ -205,7 +205,7 @@ it("a pre-made item's copy is kept under the id of the library's", async () => {
   expect(manifests.playlists).toEqual({});
 });
 
-it('another item on the same page has a state of its own', async () => {
+it('another item on the same page has its own state', async () => {
   const { title, press, showItem, end } = await show();
   await press();
   await showItem('q');
@@ -215,7 +215,7 @@ it('another item on the same page has a state of its own', async () => {
   await end();
 });
 
-it('without a network a copy stays', async () => {
+it("a download can't be deleted while offline", async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const { host, title, press } = await show({ copies: { playlists: { p: createCopy() } } });
   expect(title()).toBe('Connect to the internet to delete offline downloads');
@@ -224,12 +224,12 @@ it('without a network a copy stays', async () => {
   expect(host.deleteItem).not.toHaveBeenCalled();
 });
 
-it('is not offered where an outside device plays', async () => {
+it('is hidden in a zone with a streaming device', async () => {
   await show({ zone: { streamingDevice: 'd' } });
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-it('a row of an item that is being downloaded waits for its own file', () => {
+it('a track of a pending download counts as downloaded once its own file is there', () => {
   openDesktop();
   const { store } = createStore();
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;

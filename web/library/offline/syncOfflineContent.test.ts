@@ -53,7 +53,7 @@ async function sync(copies: Partial<OfflineManifests>, answers: Answers) {
   };
 }
 
-it('deletes only what is gone, whatever the list lacks', async () => {
+it('deletes only copies of deleted items, not everything that is missing in the list', async () => {
   const playlists = {
     gone: copyOf('h1'),
     there: copyOf('h1'),
@@ -81,10 +81,10 @@ it('deletes only what is gone, whatever the list lacks', async () => {
 });
 
 it.each([
-  { name: 'is refused', answer: refuse(500) },
+  { name: 'is an error', answer: refuse(500) },
   { name: 'is no list', answer: { message: 'maintenance' } },
   { name: 'never comes', answer: noAnswer },
-])('keeps everything when the answer $name', async ({ answer }) => {
+])('keeps all copies when the response $name', async ({ answer }) => {
   const { deleted, downloads } = await sync(
     { playlists: { p: copyOf('h1') }, stations: { s: copyOf(undefined) } },
     { 'GET /offline-content/': answer },
@@ -92,7 +92,7 @@ it.each([
   expect([deleted, downloads]).toEqual([[], []]);
 });
 
-it('renews a copy without a hash, and leaves one with an equal hash alone', async () => {
+it('downloads a copy without a hash again, but not one with the same hash', async () => {
   const copies = {
     playlists: { p: copyOf(undefined), q: copyOf('h2') },
     stations: { s: copyOf('h1', settings) },
@@ -106,7 +106,7 @@ it('renews a copy without a hash, and leaves one with an equal hash alone', asyn
 it.each([
   { answer: { url: 'fresh' }, file: 'fresh' },
   { answer: refuse(500), file: '' },
-])('a changed playlist is handed over with all that its rows show (address "$file")', async expected => {
+])('downloads a changed playlist again with all data that its rows show (URL "$file")', async expected => {
   const { downloads } = await sync(
     { playlists: { p: copyOf('h1') } },
     { 'GET /offline-content/': [listed('p', 'h2')], 'GET /track/:id': expected.answer },
@@ -124,7 +124,7 @@ it.each([
   expect(downloads[0]?.[3]).not.toHaveProperty('userId');
 });
 
-it('a station with another tempo keeps its tracks', async () => {
+it('downloads a station with another tempo again with the same tracks', async () => {
   const { downloads } = await sync(
     { stations: { s: copyOf('h1', { ...settings, bpmRange: [80, 105] }) } },
     { 'GET /offline-content/': [listed('s')] },
@@ -133,7 +133,7 @@ it('a station with another tempo keeps its tracks', async () => {
   expect(downloads[0]).toMatchObject(['station', { id: 's' }, [{ ...kept, file: 'fresh' }], {}]);
 });
 
-it('asks again for the tracks that a station lacks', async () => {
+it('retries the missing tracks of a station', async () => {
   const half = copyOf('h1, incomplete', settings);
   half.failedTracks = [
     { trackId: 't2', reason: 'HTTP 503' },
@@ -154,7 +154,7 @@ it('asks again for the tracks that a station lacks', async () => {
   ]);
 });
 
-it('a copy that the user deletes meanwhile does not come back', async () => {
+it('does not download a copy again that the user has deleted meanwhile', async () => {
   const copies = { playlists: { p: copyOf('h1') } };
   const forget = () => {
     delete (copies.playlists as OfflineManifests['playlists']).p;
@@ -167,7 +167,7 @@ it('a copy that the user deletes meanwhile does not come back', async () => {
   expect(downloads).toEqual([]);
 });
 
-it('looks again when the network is back, until it is stopped', async () => {
+it('syncs again when the network is back, until it is stopped', async () => {
   const { sentTo } = await sync({}, { 'GET /offline-content/': [] });
   window.dispatchEvent(new Event('online'));
   await vi.waitFor(() => expect(sentTo('GET /offline-content/')).toHaveLength(2));

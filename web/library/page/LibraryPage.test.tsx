@@ -44,7 +44,7 @@ function openPage(query: string, yourLibrary: Partial<YourLibraryState> = {}) {
 const readCards = () =>
   [...document.querySelectorAll('.playlist-card-open')].map(card => card.getAttribute('aria-label'));
 
-it('opens on the tab of the address before the library has come, and stays there', async () => {
+it('opens the tab from the URL before the library is loaded, and stays there', async () => {
   const { arrive } = openPage('?tab=stations&view=list&sort=name&dir=desc');
   expect(readRows()[0]).toBe('Stations created by you: …');
   arrive();
@@ -52,7 +52,7 @@ it('opens on the tab of the address before the library has come, and stays there
   expect(readAddress()).toBe('?tab=stations&view=list&sort=name&dir=desc');
 });
 
-it('leaves a tab that turns out to have nothing', async () => {
+it('leaves a tab that turns out to be empty', async () => {
   const { arrive, store } = openPage('?tab=schedules&x=1');
   expect(store.getState().yourLibrary.pageFilter).toBe('SCHEDULES');
   arrive();
@@ -60,7 +60,7 @@ it('leaves a tab that turns out to have nothing', async () => {
   await waitFor(() => expect(readAddress()).toBe('?x=1'));
 });
 
-it('forgets what an earlier visit left, and what the address can not mean', async () => {
+it('resets the state of an earlier visit, and ignores invalid URL parameters', async () => {
   const { arrive, store, unmount } = openPage('?view=foo&dir=up', { pageView: 'LIST', pageSearch: 'old' });
   arrive();
   await waitFor(() => expect(readCards()).toEqual(['Evening', 'Morning']));
@@ -75,7 +75,7 @@ it('forgets what an earlier visit left, and what the address can not mean', asyn
   expect(store.getState().yourLibrary).toMatchObject({ pageSearch: '', pageFilter: 'ALL' });
 });
 
-it('a row that another computer renames stays under the pointer', async () => {
+it('an item that another computer renames keeps its place', async () => {
   const names = ['Bar', 'Cellar', 'Door'];
   const serve = () => names.map((name, at) => ({ id: `p${at}`, name }));
   const lists = { ...zone, authorizedPlaylists: ['p0', 'p1', 'p2', 'p3'] };

@@ -37,7 +37,7 @@ function drawTable(shown = items) {
   });
 }
 
-it('tells of every item what it is', () => {
+it('shows type, genres, creator and zones of every item', () => {
   drawTable();
   const rows = [...document.querySelectorAll('.library-row')].map(row =>
     [...row.querySelectorAll('.library-row-cell')].map(cell => cell.textContent).join(' | '),
@@ -52,7 +52,7 @@ it('tells of every item what it is', () => {
   expect(screen.getAllByRole('button', { name: 'Play' })).toHaveLength(3);
 });
 
-it('hides chosen columns, but never the names', () => {
+it('hides the columns that the user has switched off, but never the titles', () => {
   const visibility = { title: false, type: false };
   localStorage.setItem('orvalia:library-columns', JSON.stringify({ visibility }));
   drawTable();
@@ -61,7 +61,7 @@ it('hides chosen columns, but never the names', () => {
   expect([...cells].map(cell => cell.textContent)).toEqual(['Morning', 'Jazz', 'Anna', '1/2']);
 });
 
-it('sorts the page by its titles', () => {
+it('sorts the page by clicks on column titles', () => {
   const { store } = drawTable();
   const press = (name: string) => {
     fireEvent.click(screen.getByRole('button', { name }));
@@ -78,7 +78,7 @@ it('sorts the page by its titles', () => {
   expect(screen.queryByRole('button', { name: 'Genres' })).toBeNull();
 });
 
-it('opens an item by a press on its row, but not on the number of its other genres', () => {
+it('a click on a row opens its item, a click on the number of further genres does not', () => {
   const genres = ['jazz', 'blues', 'soul', 'funk', 'latin', 'disco'];
   const address = () => pageHistory.getLocation().pathname;
   drawTable([normalizeStation({ id: 's1', name: 'Morning', genres })]);

@@ -62,7 +62,7 @@ const readList = () =>
 const readChips = () =>
   [...document.querySelectorAll('.library-panel-chips .chip')].map(chip => chip.textContent);
 
-it('takes finished copies of the user for what their section says', () => {
+it("reads the user's finished downloads, with the type of their section", () => {
   expect(readDownloadedItems(manifests, anna.id ?? null)).toMatchObject([
     { id: 's1', type: 'STATION' },
     { id: 'p2', type: 'PLAYLIST', coverImage: 'orvalia-offline://1' },
@@ -70,7 +70,7 @@ it('takes finished copies of the user for what their section says', () => {
   expect(readDownloadedItems(manifests, null)).toEqual([]);
 });
 
-it('keeps the search in sight when it is closed and opened again', () => {
+it('keeps the search text when the panel is collapsed and expanded', () => {
   drawPanel();
   const field = () => screen.getByPlaceholderText<HTMLInputElement>('Search in your library');
   fireEvent.change(field(), { target: { value: 'morn' } });
@@ -81,7 +81,7 @@ it('keeps the search in sight when it is closed and opened again', () => {
   expect(field().value).toBe('morn');
 });
 
-it('shows from its beginning what a search has found', () => {
+it('scrolls to the top after a search', () => {
   drawPanel();
   const list = document.querySelector('.library-panel-rows') ?? document.body;
   list.scrollTop = 500;
@@ -89,7 +89,7 @@ it('shows from its beginning what a search has found', () => {
   expect(list.scrollTop).toBe(0);
 });
 
-it('always offers the way out of a filter', () => {
+it('an active filter can always be cleared', () => {
   const { store } = drawPanel({ myStations: [], myPlaylists: [], filter: 'DOWNLOADED' });
   expect(readChips()).toEqual(['All']);
   fireEvent.click(screen.getByRole('button', { name: 'All' }));
@@ -97,13 +97,13 @@ it('always offers the way out of a filter', () => {
   expect(readChips()).toEqual([]);
 });
 
-it('stays as it was in a browser that loses the network', () => {
+it('shows the same list in a browser that goes offline', () => {
   withoutNetwork();
   drawPanel();
   expect(readList()).toEqual(['Evening, Playlist • Anna', 'Morning, Station']);
 });
 
-it('marks what lies on this computer, and lists it alone without a network', async () => {
+it('marks downloaded items, and shows only those while offline', async () => {
   withCopies();
   drawPanel();
   await waitFor(() => expect(screen.getAllByRole('img', { name: 'Downloaded' })).toHaveLength(1));
@@ -117,7 +117,7 @@ it('marks what lies on this computer, and lists it alone without a network', asy
   expect(readList()).toEqual(['Kept, Playlist']);
 });
 
-it('keeps its rows while the copies are read anew, and when that fails', async () => {
+it('keeps its rows while the downloads are read again, and when that fails', async () => {
   withCopies();
   withoutNetwork();
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -132,7 +132,7 @@ it('keeps its rows while the copies are read anew, and when that fails', async (
   expect(readList()).toHaveLength(2);
 });
 
-it('tells a list that did not load from an empty one, and asks for it again', async () => {
+it('shows an error for a list that failed to load, and retries', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { sentTo } = drawPanel({ myStations: [], loads: { myStations: { result: 'failed' } } });
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
@@ -141,7 +141,7 @@ it('tells a list that did not load from an empty one, and asks for it again', as
   expect(sentTo('GET /stations')).toHaveLength(1);
 });
 
-it('asks visitors to sign in', () => {
+it('asks signed-out users to sign in', () => {
   draw(<LibraryPanel />, { auth: { user: null }, ui: { libraryCollapsed: true } });
   screen.getByText("Let's access your library");
   expect(screen.queryByPlaceholderText('Search in your library')).toBeNull();

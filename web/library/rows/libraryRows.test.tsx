@@ -54,7 +54,7 @@ const rows = (isLibrary = false) => (
 
 const zones = { zones: [open], currentZone: open, loading: false };
 
-it('sorts the library into rows that say where things come from', () => {
+it('groups the library into rows by origin', () => {
   draw(rows(), { zones, yourLibrary: library });
   expect(readRows()).toEqual([
     'Stations created by you: Own, Brand',
@@ -67,7 +67,7 @@ it('sorts the library into rows that say where things come from', () => {
   ]);
 });
 
-it('gives a brand rows of its own', () => {
+it('shows rows with the name of the brand', () => {
   const auth = { user: { ...anna, brandName: ' Velmira ' } };
   draw(rows(), { auth, zones, yourLibrary: library });
   expect(readRows()).toContain('Stations by Velmira: Brand');
@@ -75,14 +75,14 @@ it('gives a brand rows of its own', () => {
   expect(readRows()).toContain('Playlists by Velmira: Tuesday, Monday');
 });
 
-it('does not credit its own curators with the playlists of a head office', () => {
+it('names the brand as origin of playlists by its head office, not the curators', () => {
   const myPlaylists = [playlist('Regulars', { createdBy: 'Head Office', owner: { _id: 'u2' } })];
   const shop = { ...zone, authorizedPlaylists: ['Regulars'] };
   draw(<YourPlaylists />, { zones: { zones: [shop], currentZone: shop }, yourLibrary: { myPlaylists } });
   expect(readRows()).toEqual(['by your brand / Latest Ready-Made Playlists: Regulars']);
 });
 
-it('follows the search of the library page only there', () => {
+it('the search of the library page filters rows only on that page', () => {
   const searched = { ...library, pageSearch: 'SAV', search: 'nothing' };
   draw(rows(true), { zones, yourLibrary: searched });
   expect(readRows()).toEqual(['Stations saved by you: Saved']);
@@ -91,7 +91,7 @@ it('follows the search of the library page only there', () => {
   expect(readRows()).toHaveLength(7);
 });
 
-it('waits with skeletons; the brand row alone waits unseen', () => {
+it('shows skeletons while loading, except for the brand row alone', () => {
   draw(<YourStations />);
   expect(readRows()).toEqual(['Stations created by you: …', 'Stations saved by you: …']);
   cleanup();
@@ -99,7 +99,7 @@ it('waits with skeletons; the brand row alone waits unseen', () => {
   expect(readRows()).toEqual([]);
 });
 
-it('says that a row failed, and tries again', async () => {
+it('shows an error for a row that failed to load, and retries', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   let answer: unknown = refuse(500);
   const { store } = draw(

@@ -36,7 +36,7 @@ it.each([
     ['Noon (2)', 'Noon', 'Noon'],
     ['Noon', 'Noon (2)', 'Noon'],
   ],
-])('puts numbered copies behind their first: %s', (names, ordered) => {
+])('puts numbered copies after their original: %s', (names, ordered) => {
   expect(orderNumberedCopies(names.map(name => ({ name }))).map(({ name }) => name)).toEqual(ordered);
 });
 
@@ -45,7 +45,7 @@ const LONG = 'Warm strings and soft brushes until noon.';
 const station = (name: string, more: ServedStation = {}) => normalizeStation({ id: name, name, ...more });
 const own = (name: string, more: ServedStation = {}) => station(name, { createdBy: anna.email, ...more });
 
-it('sorts stations by where they come from', () => {
+it('groups stations by origin', () => {
   const groups = groupLibraryStations(
     [
       station('Brand'),

@@ -84,12 +84,12 @@ it.each<{ name: string; shows: string[] } & Start>([
   },
   { name: 'a track of a shared playlist', menu: { playlist: playlists[3] }, shows: all },
   {
-    name: 'a track beside the selected ones',
+    name: 'a track that is not selected',
     menu: { ...inBar, selectedTrackIds: ['b', 'c'] },
     shows: all.toSpliced(4, 0, 'Remove from this playlist'),
   },
   {
-    name: 'an outside track',
+    name: 'an external track',
     menu: { ...inBar, track: song('x', { source: 'spotify' }) },
     shows: ['Add to playlist', 'Remove from this playlist'],
   },
@@ -104,7 +104,7 @@ it.each<{ name: string; shows: string[] } & Start>([
     shows: ['Add to playlist', 'Save to banned songs', 'Add to queue', 'Report track'],
   },
   {
-    name: 'several tracks, all liked but for one that waits for its licence',
+    name: 'several tracks, all liked except one that is still being licensed',
     menu: { ...inBar, selectedTrackIds: ['a', 'b', 'x'.repeat(22)] },
     state: { likedSongs: marksOf('a', 'b') },
     shows: [
@@ -125,38 +125,38 @@ it.each<{ name: string; shows: string[] } & Start>([
       'Add to queue',
     ],
   },
-])('offers for $name what makes sense', ({ shows, ...start }) => {
+])('has the right entries for $name', ({ shows, ...start }) => {
   openMenu(start);
   expect(entries()).toEqual(shows);
 });
 
-it('offers nothing while offline', () => {
+it('does not open while offline', () => {
   vi.stubGlobal('navigator', { ...navigator, onLine: false });
   openMenu();
   expect(screen.queryByRole('menuitem')).toBeNull();
 });
 
-it('locks every entry for a track that came without an id', () => {
+it('disables every entry for a track without an id', () => {
   openMenu({ menu: { track: song('device:Tide:') } });
   const states = screen.getAllByRole('menuitem').map(entry => entry.getAttribute('aria-disabled'));
   expect(states).toEqual(all.map(() => 'true'));
 });
 
-it('finds the playlists that can take the track', async () => {
+it('lists the playlists to which the track can be added', async () => {
   openMenu({ menu: { playlist: bar } });
   await openSubmenu('Add to playlist');
   expect(screen.queryByPlaceholderText('Search playlists…')).toBeNull();
   expect(entries().slice(all.length)).toEqual(['New playlist', 'Cellar', 'Door']);
 });
 
-it('searches three playlists or more', async () => {
+it('has a search field for three or more playlists', async () => {
   openMenu();
   await openSubmenu('Add to playlist');
   fireEvent.change(screen.getByPlaceholderText('Search playlists…'), { target: { value: 'zzz' } });
   expect(entries().slice(all.length + 1)).toEqual(['New playlist', 'No results found']);
 });
 
-it('makes a playlist of a track without a title', async () => {
+it('creates a playlist from a track without a title', async () => {
   const { sentTo } = openMenu({
     menu: { track: song('a', { title: '' }) },
     answers: { 'POST /playlists': { id: 'new' }, 'POST /playlists/addTrackBulk': {} },
@@ -177,13 +177,13 @@ it.each<{ what: string; make: () => AppThunk<unknown> }>([
     make: () => addSelectedToNewPlaylist({ track: song('a'), items: songs, selectedTrackIds: ['a', 'b'] }),
   },
   { what: 'station', make: () => () => createStationFromTrack(song('a')) },
-])('makes one $what of what is chosen again on a slow line', async ({ make }) => {
+])('creates only one $what when the entry is chosen twice', async ({ make }) => {
   const { store, requests } = draw(null, {}, { 'POST /:kind': { id: 'new' }, 'POST /:kind/:work': {} });
   await act(() => Promise.all([store.dispatch(make()), store.dispatch(make())]));
   expect(requests.filter(({ method, path }) => method === 'POST' && !/\/add/.test(path))).toHaveLength(1);
 });
 
-it('adds the selected tracks, those of other catalogues with what is known of them', async () => {
+it('adds the selected tracks, external ones with their metadata', async () => {
   const outside = song('x', { source: 'spotify', releaseYear: 1999 });
   const { sentTo } = openMenu({
     menu: { track: outside, selectedTrackIds: ['x', 'gone', 'b'], items: songs },
@@ -204,7 +204,7 @@ it('adds the selected tracks, those of other catalogues with what is known of th
   });
 });
 
-it('leaves a ban alone when the track is liked, and shows the like once it is saved', async () => {
+it('a like does not remove a ban, and shows after the response', async () => {
   const { store, requests } = openMenu({
     state: { likedSongs: marksOf(), bannedSongs: marksOf('a') },
     answers: { 'PUT /liked': {} },
@@ -217,7 +217,7 @@ it('leaves a ban alone when the track is liked, and shows the like once it is sa
 
 const openBar = { playlist: { playlist: bar, tracks: songs } };
 
-it('removes tracks from the playlist they stood in, not from one opened meanwhile', async () => {
+it('removes tracks from their own playlist, not from one that was opened meanwhile', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, requests } = openMenu({
@@ -236,7 +236,7 @@ it('removes tracks from the playlist they stood in, not from one opened meanwhil
   expect(requests.map(({ path }) => path)).not.toContain('/playlists/Bar');
 });
 
-it('shows what was removed although others were refused', async () => {
+it('shows which tracks were removed when others failed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store } = draw(null, openBar, {
     'POST /playlists/:id/removeTrack': ({ body }) =>

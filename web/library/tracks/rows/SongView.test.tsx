@@ -72,7 +72,7 @@ it.each([
   { name: 'Enter on the row', start: () => press(findRow('Song b'), 'Enter') },
   { name: 'Space on the row', start: () => press(findRow('Song b'), ' ') },
   {
-    name: 'Enter on the row that the arrow keys led to',
+    name: 'Enter on a row that was selected with the arrow keys',
     start: () => {
       fireEvent.mouseDown(findRow('Song a'));
       fireEvent.keyDown(document.body, { key: 'ArrowDown' });
@@ -80,7 +80,7 @@ it.each([
     },
   },
   {
-    name: 'a hasty double click on the play button',
+    name: 'a double click on the play button',
     start: () => doubleClick(screen.getByRole('button', { name: 'Play Song b' })),
   },
 ])('$name starts the track once', async ({ start }) => {
@@ -90,7 +90,7 @@ it.each([
   expect(store.getState().player).toMatchObject({ playing: true, startNumber: 1 });
 });
 
-it('a press on the playing row pauses it, the next one goes on', () => {
+it('Enter pauses the playing row, a double click resumes it', () => {
   const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), playing: true };
   const { store } = show({ state: { player } });
   const isPlaying = () => store.getState().player.playing;
@@ -103,13 +103,16 @@ it('a press on the playing row pauses it, the next one goes on', () => {
 it.each([
   { what: 'other music', loading: true },
   { what: 'another zone', loading: false },
-])('a paused row begins anew while $what is on its way, which would follow it else', async ({ loading }) => {
-  const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), loading };
-  const { store } = show({ state: { player }, answers: { 'GET /zones/:id': zone } });
-  if (!loading) void store.dispatch(setCurrentZone(zone));
-  await act(async () => doubleClick(findRow('Song a')));
-  await waitFor(() => expect(store.getState().player.startNumber).toBe(1));
-});
+])(
+  'a paused row starts again while $what is loading, which would replace it otherwise',
+  async ({ loading }) => {
+    const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), loading };
+    const { store } = show({ state: { player }, answers: { 'GET /zones/:id': zone } });
+    if (!loading) void store.dispatch(setCurrentZone(zone));
+    await act(async () => doubleClick(findRow('Song a')));
+    await waitFor(() => expect(store.getState().player.startNumber).toBe(1));
+  },
+);
 
 it.each([
   { what: 'is loading', playWhenReady: true, starts: 0 },
@@ -137,7 +140,7 @@ it.each([
     more: { song: song('a', { isExplicit: true }), playlist: { id: 'p', skipExplicit: true } },
     start: () => screen.getAllByTitle('Song a').forEach(doubleClick),
   },
-])('two clicks $name start nothing', async ({ start, more }) => {
+])('a double click $name starts nothing', async ({ start, more }) => {
   const { store } = show({ more });
   await act(async () => start());
   expect(store.getState().player.startNumber).toBe(0);
@@ -156,7 +159,7 @@ it.each([
   expect(names.filter(name => screen.queryAllByRole('button', { name }).length > 0)).toEqual(pages);
 });
 
-it('a second press does not ask again for a preview that is on its way', async () => {
+it('a second Enter does not request a pending preview again', async () => {
   const previewTrack = song('a');
   const { sentTo } = show({
     more: { context: { previewTrack } },
@@ -167,14 +170,14 @@ it('a second press does not ask again for a preview that is on its way', async (
   expect(sentTo('GET /track/a')).toHaveLength(1);
 });
 
-it('phones play with one tap', async () => {
+it('on phones, a tap plays a track', async () => {
   resizeWindow(390);
   const { current } = show();
   fireEvent.click(findRow('Song a'), { detail: 1 });
   await waitFor(() => expect(current()).toBe('a'));
 });
 
-it('asks a visitor to sign in', () => {
+it('asks signed-out users to sign in', () => {
   const { store } = show({
     state: { auth: { user: null } },
     more: { song: song('c', { coverImage: 'c.jpg' }) },
@@ -183,7 +186,7 @@ it('asks a visitor to sign in', () => {
   expect(store.getState().ui.loginModalItem).toBe('c.jpg');
 });
 
-it('offers no preview of an outside track while a device plays the zone', async () => {
+it('disables previews of external tracks in a zone with a streaming device', async () => {
   const { store } = show({
     answers: {
       'GET /tracks/previews': { previews: [{ isrc: 'X1', url: 'x.mp3', available_preview: true }] },

@@ -28,7 +28,7 @@ it.each<{ key: SortKey | null; asc: string; desc: string }>([
   { key: 'playedAt', asc: 'acbx', desc: 'bcax' },
   { key: 'type', asc: 'abcx', desc: 'abcx' },
   { key: null, asc: 'abcx', desc: 'abcx' },
-])('sorts tracks by $key: what is missing last, outside tracks behind all', ({ key, asc, desc }) => {
+])('sorts tracks by $key: missing values last, external tracks after all others', ({ key, asc, desc }) => {
   const sort = (direction: 'asc' | 'desc') =>
     sortTracks(tracks, key, direction)
       .map(({ id }) => id)
@@ -37,7 +37,7 @@ it.each<{ key: SortKey | null; asc: string; desc: string }>([
   expect(tracks.map(({ id }) => id).join('')).toBe('abcx');
 });
 
-it('sorts what was played by name, kind and time', () => {
+it('sorts played media by name, type and time', () => {
   const items = [
     { name: 'b', type: 'Station', date: '2026-01-02' },
     { name: 'A', type: 'playlist', playedAt: '2026-01-03' },
@@ -50,7 +50,7 @@ it('sorts what was played by name, kind and time', () => {
   expect([sort('name'), sort('type'), sort('date')]).toEqual(['Abc', 'Acb', 'cbA']);
 });
 
-it('goes from ascending to descending to the own order, and on to another title', () => {
+it('sorts ascending, descending, then in the original order; another column starts again', () => {
   const onStartSort = vi.fn();
   const onResetSort = vi.fn();
   const { result } = renderHook(() => useSortableColumns({ onStartSort, onResetSort }));

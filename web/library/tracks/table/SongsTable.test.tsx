@@ -51,7 +51,7 @@ const titles = (place: Element = document.body) =>
     .filter(Boolean);
 const stored = () => JSON.parse(localStorage.getItem(KEY) ?? 'null') as unknown;
 
-it('keeps the choice of columns whole, and shows it in every table with the same key', () => {
+it('stores the choice of columns, and applies it to every table with the same key', () => {
   const { container } = draw(
     <>
       <div>{table()}</div>
@@ -79,7 +79,7 @@ it('keeps the choice of columns whole, and shows it in every table with the same
 });
 
 it.each(['null', '7', '[1]', '{', '{"visibility":{"bpm":"no"},"widths":{"title":"wide","bpm":-3}}'])(
-  'shows the usual columns when storage holds %s',
+  'shows the default columns when localStorage contains %s',
   text => {
     localStorage.setItem(KEY, text);
     draw(table());
@@ -88,7 +88,7 @@ it.each(['null', '7', '[1]', '{', '{"visibility":{"bpm":"no"},"widths":{"title":
   },
 );
 
-it('leaves out what a narrow window has no room for, and keeps the choice', () => {
+it('hides columns in a narrow window, and keeps the choice of the user', () => {
   draw(table());
   act(() => resizeWindow(980));
   expect(titles()).toEqual(['Title']);
@@ -98,7 +98,7 @@ it('leaves out what a narrow window has no room for, and keeps the choice', () =
   expect(titles()).toEqual(['Title', 'BPM']);
 });
 
-it('hands rows only those selected that are still there', () => {
+it('passes rows only the selected tracks that still exist', () => {
   const onRow = vi.fn();
   const spy = (item: Song, index: number, selection: RowSelectionProps) => {
     onRow(item.id, selection.selectedTrackIds);
@@ -113,7 +113,7 @@ it('hands rows only those selected that are still there', () => {
   expect(onRow).toHaveBeenLastCalledWith('d', ['c', 'd']);
 });
 
-it('tells the rows of a track apart that stands in the list twice', () => {
+it('selects only one row of a track that is in the list twice', () => {
   const { container } = draw(table({ enableMultiSelection: true, items: [...tracks, ...tracks] }));
   const rows = () => [...container.querySelectorAll('.song-row')];
   const selected = () => rows().flatMap((row, at) => (row.matches('.is-selected') ? [at] : []));
@@ -123,7 +123,7 @@ it('tells the rows of a track apart that stands in the list twice', () => {
   expect(selected()).toEqual([5, 6]);
 });
 
-it('draws two rows anew when another track plays', () => {
+it('re-renders only two rows when another track plays', () => {
   const drawn: string[] = [];
   const Spy = ({ song: { id } }: SongViewCellProps) => {
     drawn.push(id);
@@ -139,9 +139,7 @@ it('draws two rows anew when another track plays', () => {
   expect(drawn.toSorted()).toEqual(['a', 'c']);
 });
 
-it('hands the focus of a removed row to the same button of the one in its place', async ({
-  onTestFinished,
-}) => {
+it('moves the focus from a removed row to the same button of the next row', async ({ onTestFinished }) => {
   onTestFinished(keepFocus());
   const lastButton = (title: string) => within(findRow(title)).getAllByRole('button').at(-1);
   const { rerender } = draw(table());

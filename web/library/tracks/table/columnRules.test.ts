@@ -10,11 +10,21 @@ const columns = [
 ];
 
 it.each([
-  { name: 'grows as far as others can give', key: 'title', by: 500, to: { title: 318, bpm: 52, time: 70 } },
-  { name: 'takes from the nearest first', key: 'title', by: 20, to: { title: 280, bpm: 60 } },
-  { name: 'shrinks, then those at its left', key: 'bpm', by: -60, to: { title: 228, bpm: 52, time: 160 } },
+  {
+    name: 'grows until the others have their minimum width',
+    key: 'title',
+    by: 500,
+    to: { title: 318, bpm: 52, time: 70 },
+  },
+  { name: 'takes width from the nearest column first', key: 'title', by: 20, to: { title: 280, bpm: 60 } },
+  {
+    name: 'shrinks first, then those to its left',
+    key: 'bpm',
+    by: -60,
+    to: { title: 228, bpm: 52, time: 160 },
+  },
   { name: 'never gets too narrow', key: 'bpm', by: -500, to: { title: 200, bpm: 52, time: 188 } },
-  { name: 'stays while it is not drawn', key: 'genres', by: 50, to: {} },
+  { name: 'changes nothing while it is hidden', key: 'genres', by: 50, to: {} },
 ])('a dragged column $name', ({ key, by, to }) => {
   const widths = { title: 260, artists: 160, bpm: 80, time: 100 };
   const result = resizeColumns({ columns, widths, view: 'LIST', key, distance: by });
@@ -27,6 +37,6 @@ it.each([
   { tableWidth: 600, collapsed: ['time', 'bpm'] },
   { tableWidth: 100, collapsed: ['time', 'bpm'] },
   { tableWidth: 560, view: 'LIST' as const, collapsed: [] },
-])('a table of $tableWidth pixels drops $collapsed', ({ tableWidth, view, collapsed }) => {
+])('a table of $tableWidth pixels hides $collapsed', ({ tableWidth, view, collapsed }) => {
   expect(getCollapsedColumns(columns, {}, {}, tableWidth, view)).toEqual(collapsed);
 });
