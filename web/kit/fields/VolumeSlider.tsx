@@ -129,7 +129,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
   );
 }
 
-/** The slider also gets the pointer events outside of it, until the button is released. */
+/** Sends pointer events to the slider even outside of it, until the button is released. */
 function capture({ currentTarget, pointerId }: PointerEvent<HTMLDivElement>) {
   try {
     currentTarget.setPointerCapture(pointerId);

@@ -27,7 +27,7 @@ type HorizontalScrollerProps = {
   hideFade?: boolean;
   /** Number of cards rendered beyond each edge of the view. */
   overscan?: number;
-  /** Called repeatedly while the end is near: the caller has to ignore it while it is loading. */
+  /** Called repeatedly while the end is near, even while more cards are loading. */
   onReachEnd?: () => void;
 };
 

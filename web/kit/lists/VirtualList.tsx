@@ -24,7 +24,7 @@ type VirtualListProps<T> = {
   /** Number of rows rendered beyond each edge of the view. */
   overscan?: number;
   paddingBottom?: number;
-  /** Called when more items should be loaded: once for each number of items. */
+  /** Called near the end of the list, to load more items; once for each number of items. */
   onEndReached?: () => void;
   /** For `onEndReached`: the part of the list that must have come into view, from 0 to 1. */
   onEndReachedThreshold?: number;

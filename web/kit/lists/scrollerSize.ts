@@ -13,7 +13,7 @@ type ScrollerSize = {
   gap: number;
   /** Space on both sides of the cards. */
   edge: number;
-  /** Of the visible part. */
+  /** The width of the visible part. */
   width: number;
 };
 

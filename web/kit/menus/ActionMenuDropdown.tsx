@@ -26,9 +26,9 @@ type ActionMenuDropdownProps = {
   /** The `id` of the opened menu. */
   menuId?: string;
   /**
-   * The entries, or a function that renders a component which passes them to `show`. So its hooks don't run before the
-   * menu opens. The component stays mounted after closing, because an entry may have opened one of its dialogs; without
-   * dialogs, the function may return null once `isOpen` is false.
+   * The entries, or a function that renders a component which passes its entries to `show`. The component mounts when
+   * the menu opens, so a closed menu runs none of its hooks. It stays mounted after closing, because an entry may have
+   * opened one of its dialogs. Without dialogs, the function may return null once `isOpen` is false.
    */
   items: MenuItems | ((show: ShowMenu, isOpen: boolean) => ReactNode);
   trigger?: ('click' | 'contextMenu')[];

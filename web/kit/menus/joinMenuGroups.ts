@@ -1,6 +1,6 @@
 import type { MenuItem, MenuItems } from './searchableMenu';
 
-/** Joins groups of entries to one menu, with dividers between them. Empty groups are left out. */
+/** Joins groups of entries into one menu, with dividers between them. Empty groups are left out. */
 export const joinMenuGroups = (...groups: (MenuItem | false)[][]): MenuItems =>
   groups
     .map(group => group.filter(entry => entry !== false && entry !== null))

@@ -13,7 +13,7 @@ type ZoneMenuOptions = {
   onSearchChange: (searchKey: ZoneMenuKey, text: string) => void;
   searchPlaceholder: string;
   noResultsLabel: string;
-  /** "All zones" */
+  /** The entry "All zones". */
   allItem?: MenuItem;
   mapZone: (zone: Zone) => MenuItem;
   dividerKey: string;

@@ -10,6 +10,6 @@ export type PageProps = {
 
 /** What a page passes to its header. */
 export type PageHeaderRefs = PageProps & {
-  /** The element of the page: the header is as wide. */
+  /** The element of the page. The header is as wide as this. */
   sectionContainer: ElementRef;
 };

@@ -2,7 +2,7 @@ import { readability, TinyColor } from '@ctrl/tinycolor';
 
 export const isLight = (color: string) => new TinyColor(color).isLight();
 
-/** Changes the HSL lightness by these points; negative ones darken. Returns a hex colour. */
+/** Adds `points` to the HSL lightness; negative ones darken. Returns a hex colour. */
 export const lighten = (color: string, points: number) => new TinyColor(color).lighten(points).toHexString();
 
 /** Darkens the colour until white text on it has this contrast. */

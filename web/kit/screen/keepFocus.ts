@@ -52,8 +52,8 @@ export function keepFocus() {
   follow('focusin', ({ target }) => {
     if (target instanceof Element && !isFieldAwaited(target)) place.element = target;
   });
-  // An element that the user has left, for example by a click outside, doesn't get the focus back. One that was
-  // disabled or removed does.
+  // An element that the user has left, for example by a click outside, doesn't get the focus back. A disabled or
+  // removed element does.
   follow('focusout', ({ target }) => {
     const left = place;
     if (!(target instanceof Element) || target !== left.element) return;

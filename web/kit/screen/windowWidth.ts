@@ -51,7 +51,7 @@ export function useIsWindowUpTo(name: WindowWidth) {
 export const useIsMobile = () => useIsWindowUpTo('phone');
 export const useIsNarrowScreen = () => useIsWindowUpTo('narrowForms');
 
-/** Writes the names that apply to the root element, whenever they change. */
+/** Keeps the names for the current width in `data-up-to` of the root element. Returns a function that stops it. */
 export function showWidthToStyles() {
   const names = Object.keys(WINDOW_WIDTHS) as WindowWidth[];
   const write = () => {

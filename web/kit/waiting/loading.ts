@@ -9,7 +9,7 @@ export function subscribeGlobalLoading(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** Returns a function that releases it; call that only once. */
+/** Shows the overlay until the returned function is called. Call that only once. */
 export function acquireGlobalLoading() {
   change(1);
   return () => change(-1);

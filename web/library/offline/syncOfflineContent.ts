@@ -77,7 +77,7 @@ async function syncCopy(
 ) {
   if (hash === undefined) {
     try {
-      // The list may be incomplete. This reports the copy again, and downloads only missing files.
+      // The list may be incomplete. Renewing the copy reports it again, and downloads only missing files.
       await redownloadCopy[type](id, { reportAs: userId });
     } catch (error) {
       // A 404 for the item's tracks doesn't mean that the item is gone.

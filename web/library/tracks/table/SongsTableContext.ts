@@ -7,7 +7,7 @@ export type SongsTableContextValue = {
   columnVisibility: ColumnVisibility;
   /** The user's choice alone. */
   columnPreference: ColumnVisibility;
-  /** While a column is being resized, they follow the pointer. */
+  /** The widths follow the pointer while a column is being resized. */
   columnWidths: ColumnWidths;
   toggleColumn: (key: string) => void;
   setColumnWidth: (key: string, pixels: number) => void;
