@@ -1,16 +1,16 @@
 type Options<T, Edit> = {
-  /** Puts an edit that says what it has changed into an answer which may lack it. */
+  /** Applies an edit to a response that may lack it. Without this function the request is sent again. */
   mergeEdit?: (response: T, edit: Edit) => T;
-  /** Whether somebody still waits for the answer. */
+  /** Returns false if nobody needs the response any more: then the request isn't sent again. */
   isAwaited?: () => boolean;
 };
 
 /**
- * To be made once for each kind of record, beside its endpoints. An edit that ended while records were under
- * way may be missing in them: then it is merged into them, or they are asked for again.
+ * Prevents stale data: if an edit ends while records are loading, the response may lack it. Then `fetchFresh` applies
+ * the edit to the response, or sends the request again. Each kind of record needs a tracker of its own.
  */
 export function createEditTracker<Edit = never>() {
-  /** For each request under way, the edits that have ended meanwhile. */
+  /** For each pending request, the edits that have ended since it was sent. */
   const pendingFetches = new Set<(Edit | undefined)[]>();
 
   async function trackEdit<T>(request: Promise<T>, edit?: Edit): Promise<T> {

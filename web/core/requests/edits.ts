@@ -1,8 +1,8 @@
 import { isEqual } from '../store/reuseEqual';
 
 /**
- * The fields that the user has changed, as they are now: all that a save sends. What others have changed since the
- * editor opened stays theirs. A field that was typed into and emptied again is as it was.
+ * Returns the fields that the user has changed. A save only sends these, because other users may have changed the
+ * others. An empty string counts as a missing value.
  */
 export const pickEdits = <T extends Record<string, unknown>>(before: Partial<T>, edited: T): Partial<T> => {
   const changed = Object.entries(edited).filter(
@@ -11,6 +11,6 @@ export const pickEdits = <T extends Record<string, unknown>>(before: Partial<T>,
   return Object.fromEntries(changed) as Partial<T>;
 };
 
-/** Whether an editor holds anything to save. */
+/** Whether there is anything to save. */
 export const hasEdits = <T extends Record<string, unknown>>(before: Partial<T>, edited: T) =>
   Object.keys(pickEdits(before, edited)).length > 0;

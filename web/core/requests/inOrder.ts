@@ -3,8 +3,8 @@ import { assertSession, currentSession } from '../service/session';
 const lastTasks = new Map<string, Promise<unknown>>();
 
 /**
- * Tasks with the same key run one after another; a failure does not stop the next. A task with several
- * keys waits for its turn with each of them. Whoever signs in meanwhile does none of what still waits.
+ * Tasks with the same key run one after another; a failure does not stop the next. A task with several keys waits for
+ * the tasks of each. If the session changes, tasks that are still waiting don't run.
  */
 export function inOrder<T>(keys: string | readonly string[], task: () => Promise<T>): Promise<T> {
   const all = [keys].flat();

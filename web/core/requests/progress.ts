@@ -13,8 +13,8 @@ function setProgress(job: string, progress: Progress | undefined) {
 }
 
 /**
- * For work that takes long and goes on while the user is elsewhere: whoever started it sees how far it is.
- * Before the page is closed with it, the browser asks.
+ * Runs long work, and publishes its progress for `useProgress`, also on other pages. Until it ends, the browser asks
+ * before the tab is closed.
  */
 export async function followProgress<T>(
   job: string,
@@ -41,5 +41,5 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** How far the job is; undefined while nobody does it. */
+/** Undefined if the job isn't running. */
 export const useProgress = (job: string) => useSyncExternalStore(subscribe, () => jobs.get(job));

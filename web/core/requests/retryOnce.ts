@@ -4,8 +4,8 @@ import { assertSession, currentSession } from '../service/session';
 const RETRY_DELAY_MS = 1_000;
 
 /**
- * For what is asked for once, such as a user's record, customers or likes: a single bad answer would hide them for as
- * long as the page is open.
+ * Retries once after a server or network error. For data that is loaded only once: one failure would hide it until the
+ * next reload.
  */
 export async function retryOnce<T>(send: () => Promise<T>): Promise<T> {
   const session = currentSession();

@@ -2,13 +2,13 @@ import { ApiError } from '../service/apiError';
 import { countPendingRequests, isOffline, isOutage } from '../service/network';
 import { assertSession, currentSession } from '../service/session';
 
-/** Of the six connections that browsers open to a service, so many at most are for work in masses. */
+/** Browsers open six connections per host. Bulk requests use at most four, so that other requests don't wait. */
 const MAX_BULK_REQUESTS = 4;
 
 let running = 0;
 const queue: (() => void)[] = [];
 
-/** What somebody waits for goes first: meanwhile the masses go on one by one, and in an outage not at all. */
+/** Other requests go first: while several are pending, bulk tasks run one at a time, and offline none at all. */
 function startQueuedTasks() {
   if (isOffline()) return addEventListener('online', startQueuedTasks, { once: true });
   while (running === 0 || Math.max(running, countPendingRequests()) < MAX_BULK_REQUESTS) {
@@ -19,7 +19,7 @@ function startQueuedTasks() {
   }
 }
 
-/** All jobs of the page share these places, and take turns with each item. */
+/** All bulk requests of the page share this queue. */
 async function queueBulkTask<T>(task: () => Promise<T>): Promise<T> {
   const isStarted = new Promise<void>(start => queue.push(start));
   startQueuedTasks();
@@ -27,7 +27,8 @@ async function queueBulkTask<T>(task: () => Promise<T>): Promise<T> {
   try {
     return await task();
   } catch (error) {
-    // Or all that follow would fail, too, before the outage is known.
+    // After a network error, waits until an outage is confirmed or ruled out: otherwise all other tasks would fail,
+    // too.
     if (error instanceof ApiError && error.status === undefined) await isOutage();
     throw error;
   } finally {
@@ -37,8 +38,8 @@ async function queueBulkTask<T>(task: () => Promise<T>): Promise<T> {
 }
 
 /**
- * `Promise.allSettled` for a list of any length, which the rest of the page doesn't notice. The next user
- * of this page sends none of the rest. `send` must not call it again: it would wait for itself.
+ * `Promise.allSettled` for lists of any length, which doesn't delay other requests. If the session changes, the rest
+ * isn't sent. `send` must not call `settleAll`: both could wait for each other forever.
  */
 export async function settleAll<T, R>(
   items: readonly T[],
@@ -63,7 +64,10 @@ export async function settleAll<T, R>(
   return outcomes;
 }
 
-/** Gives all answers, or fails with the first refusal, in both cases once the last of them has settled. */
+/**
+ * Like `settleAll`, but resolves to the values. If a request has failed, rejects with the first error, after all have
+ * settled.
+ */
 export async function sendAll<T, R>(items: readonly T[], send: (item: T) => Promise<R>): Promise<R[]> {
   const outcomes = await settleAll(items, send);
   return outcomes.map(outcome => {

@@ -4,13 +4,13 @@ import { isGone } from '../pages/leaveIfGone';
 
 type Outcome<Answer> =
   | { status: 'waiting' }
-  /** What is gone does not come with another try. */
+  /** `isGone`: the item was deleted, and a retry would fail again. */
   | { status: 'failed'; isGone: boolean }
   | { status: 'answered'; answer: Answer };
 
 /**
- * Loads what one component alone shows. Another question, compared by its content, asks anew; `null`
- * asks for nothing. `retry` asks the same once more.
+ * Loads data for a single component. Loads again if the content of `args` changes; null loads nothing. `retry` sends
+ * the same request again.
  */
 export function useLoad<Args, Answer>(
   args: Args | null,
@@ -33,10 +33,11 @@ export function useLoad<Args, Answer>(
     );
     return () => {
       isCurrent = false;
-      // The same question may be asked again, and have another answer by then.
+      // If the same `args` return later, their data is loaded again.
       setEnded(undefined);
     };
-    // oxlint-disable-next-line react/exhaustive-deps -- the key stands for the question
+    // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` may be a new function in
+    // every render
   }, [key]);
 
   const outcome: Outcome<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };

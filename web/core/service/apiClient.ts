@@ -24,21 +24,21 @@ import {
 } from './tokenRefresh';
 
 type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
-  /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
+  /** Arrays are sent as `name[]=a&name[]=b`; undefined and null are left out. */
   params?: Params;
   headers?: Record<string, string>;
   signal?: AbortSignal;
   /**
-   * The stored session that the request goes out with, such as that of whoever acts as somebody else just now. Its
-   * refusal signs out nobody. There is none: the request is the user's.
+   * Sends the request with another stored session, for example the own one of an impersonating admin. A 401 then
+   * doesn't sign the user out. If there is no such session, the user's is used.
    */
   sessionKey?: SessionKey;
 };
 
-/** For requests that the service may have much to do for; a creation that is merely slow would else come twice. */
+/** Uses a longer timeout. Otherwise users would repeat a slow creation, and get two items. */
 export const LONG_WORK = { isLongWork: true } as const;
 
-/** Gives the answer's body, which the endpoint objects turn into our records. */
+/** Resolves to the response's body, which the `…Api` objects convert into our records. */
 export const apiClient = {
   get: <T>(path: string, options?: ApiOptions) => request<T>('GET', path, undefined, options),
   post: <T>(path: string, body?: unknown, options?: ApiOptions) => request<T>('POST', path, body, options),
@@ -54,7 +54,7 @@ async function request<T>(method: string, path: string, body: unknown, options: 
   const data = await (sessionKey && owner?.token
     ? sendWithStoredSession(sessionKey, owner, details)
     : sendInSession(details));
-  // The service's contract says what the body is; the endpoint objects check what they rely on.
+  // Not checked here: the `…Api` objects check the fields that they need.
   return data as T;
 }
 
@@ -66,7 +66,7 @@ async function sendWithStoredSession(key: SessionKey, owner: TokenData, details:
     return await sendAs(session.token, details);
   } catch (error) {
     if (getErrorStatus(error) !== 401 || !session.refreshToken) throw error;
-    // Its failure goes to the caller: only a renewal that the service refuses is the end of a session.
+    // If this fails, the caller gets the error, but nobody is signed out.
     const refreshed = await refreshStoredSession(key, session.refreshToken);
     return sendAs(refreshed.token, details);
   }
@@ -76,13 +76,14 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
   let data: unknown;
   try {
-    // Without one the request leaves before the page draws what it was asked for with, which may take longer.
+    // No `await` without a token refresh: so the request is sent before React renders the page, which may take longer.
     const tokenRefresh = refreshIfNeeded();
     if (tokenRefresh) await tokenRefresh;
     assertSession(session);
     data = await sendWithTokenRefresh(details, session);
   } catch (error) {
-    // The refusal that signed the user out is still theirs; one that reaches the next user is not.
+    // After a sign-out the caller still gets the error that has caused it. If another user has signed in, it gets an
+    // `AbortError`.
     if (currentBearer()) assertSession(session);
     throw error;
   }
@@ -100,7 +101,8 @@ async function sendWithTokenRefresh(details: RequestDetails, session: number): P
     const newer = await findNewerSession(bearer, error);
     assertSession(session);
     if (newer.token === currentBearer()) return sendAs(newer.token, details);
-    // What was asked for as one user never goes out as another, nor does it while nobody knows.
+    // The newer session may belong to another user. In that case, or if it can't be found out, the request isn't
+    // repeated.
     const own = await findOwnSession(newer).catch(() => null);
     assertSession(session);
     if (!own) throw error;
@@ -110,25 +112,25 @@ async function sendWithTokenRefresh(details: RequestDetails, session: number): P
   }
 }
 
-/** Whose session this is. */
+/** Resolves to the user who owns a session. */
 export const fetchSessionOwner = ({ token }: TokenData) =>
   shareRun(`owner of ${token}`, async () =>
     readUser((await sendAs(token, { method: 'GET', path: '/user/me' })) as User | undefined),
   );
 
-/** Windows share the stored session, and another one may have changed the account. */
+/** Finds out who owns the stored session, because another window may have switched accounts. */
 export async function identifySession(stored: TokenData): Promise<{ session: TokenData; owner: User }> {
   try {
     return { session: stored, owner: await fetchSessionOwner(stored) };
   } catch (error) {
     if (getErrorStatus(error) !== 401) throw error;
-    // It has ended since, as it does while a computer sleeps.
+    // The access token has expired, for example while the computer was asleep.
     const session = await refreshAccessToken(stored.refreshToken);
     return { session, owner: await fetchSessionOwner(session) };
   }
 }
 
-/** The stored session when it is the shown user's. */
+/** Returns the stored session if it belongs to the shown user, else null. */
 async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
   const { user } = mainStore().getState().auth;
   if (!user) return stored;
@@ -136,7 +138,7 @@ async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
   return getRecordId(owner) === getRecordId(user) ? session : null;
 }
 
-/** After a 401: the session to try once more with, else `refusal`. */
+/** After a 401: returns the session for a retry, or throws `refusal`. */
 async function findNewerSession(refused: string, refusal: ApiError): Promise<TokenData> {
   const stored = getTokenFromStorage();
   if (stored?.token && stored.token !== refused) return stored;

@@ -1,28 +1,27 @@
 type ApiFailure = {
   method: string;
   path: string;
-  /** Missing when the service gave no answer. */
+  /** Undefined after a network error or timeout. */
   status?: number;
   data?: unknown;
   headers?: Headers;
 };
 
 /**
- * A refused or unanswered request. Consoles, the log file and the crash reporter print every
- * enumerable field, so the answer's body and headers are readable but not enumerable, and the
- * request's own are not kept at all.
+ * A failed request. The console, the log file and the crash reporter print all enumerable fields. So the response's
+ * body and headers are not enumerable, and those of the request aren't stored at all.
  */
 export class ApiError extends Error {
   override readonly name = 'ApiError';
   readonly method: string;
   readonly path: string;
   readonly status?: number;
-  /** The answer's body. */
+  /** The response's body. */
   declare readonly data: unknown;
   declare readonly headers: Headers;
-  /** The service's own word for what went wrong. */
+  /** The service's error code. */
   declare readonly code: string | undefined;
-  /** The service's own sentence, where it gave one. The message without it is ours and for logs only. */
+  /** The service's explanation, if it gave one. Otherwise `message` is a default text, only meant for logs. */
   declare readonly reason: string | undefined;
 
   constructor({ method, path, status, data, headers = new Headers() }: ApiFailure) {
@@ -46,12 +45,12 @@ function readText(data: unknown, key: string): string | undefined {
   return typeof value === 'string' && value !== '' ? value : undefined;
 }
 
-/** Also of a failure that came back from a rejected operation. */
+/** Also works with the `error` of a rejected operation. */
 export const getErrorStatus = (error: unknown) => (error instanceof ApiError ? error.status : undefined);
 
-/** What the service itself says about the failure; screens have a sentence of their own for all others. */
+/** The service's explanation. If there is none, the caller shows its own text. */
 export const getErrorReason = (error: unknown) => (error instanceof ApiError ? error.reason : undefined);
 
-/** The answer's `error` alone: in it some endpoints tell the user what was wrong. */
+/** The field `error` of the response, in which some endpoints explain the failure to the user. */
 export const getErrorText = (error: unknown) =>
   error instanceof ApiError ? readText(error.data, 'error')?.trim() || undefined : undefined;

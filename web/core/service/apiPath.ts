@@ -1,6 +1,6 @@
 /**
- * Template tag for request paths: `` apiPath`/zones/${id}` ``. Ids come from addresses too, so each
- * value stays one segment: ".." would reach another resource, "" the list.
+ * Template tag for request paths: `` apiPath`/zones/${id}` ``. Ids may come from the page's URL, so each one must be a
+ * single segment: ".." would lead to another endpoint, "" to the list.
  */
 export function apiPath(parts: TemplateStringsArray, ...values: string[]): string {
   return parts.reduce((path, part, index) => {

@@ -1,6 +1,6 @@
 /**
- * The status with which an address answers, 0 where the browser may not tell, and null when nothing
- * answers. The page of the desktop application may ask the service and nobody else, so there the host looks.
+ * Resolves to the HTTP status of a URL: 0 if the browser hides it (`no-cors`), null without a response. In the desktop
+ * app the host sends the request, because the page may only send requests to the service.
  */
 async function findStatus(address: string, timeoutMs: number, mode: RequestMode): Promise<number | null> {
   if (window.desktopPlayback) return window.desktopPlayback.findStatus(address, timeoutMs);
@@ -17,16 +17,16 @@ async function findStatus(address: string, timeoutMs: number, mode: RequestMode)
   } catch {
     return null;
   } finally {
-    // Nobody waits for the rest, which may be a whole song.
+    // Only the status was needed; the rest may be a whole track.
     stop.abort();
   }
 }
 
-/** Whether anything answers at an address, be it with a refusal. Only who lets pages read is asked with "cors". */
+/** Whether a server responds at all, with any status. The mode "cors" is only for servers that allow it. */
 export const canReach = async (address: string, timeoutMs: number, mode: RequestMode = 'no-cors') =>
   (await findStatus(address, timeoutMs, mode)) !== null;
 
-/** Whether the server behind an address says that it is out itself. Some let no page read what they answer. */
+/** Whether a server responds with a 5xx status. False if the server doesn't allow CORS, which hides the status. */
 export async function isServerOut(address: string, timeoutMs: number): Promise<boolean> {
   const status = await findStatus(address, timeoutMs, 'cors');
   return status !== null && status >= 500;

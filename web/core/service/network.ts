@@ -3,17 +3,17 @@ import { AppConfig, isDesktopApp } from '../config';
 import { canReach } from './canReach';
 import { TIMEOUT_MS } from './timeouts';
 
-/** The browser only knows whether there is any network; the line behind the router may be dead. */
+/** `navigator.onLine` only tells whether there is a network, not whether the service can be reached. */
 let isServiceUnreachable = false;
 
 export const isOffline = () => isServiceUnreachable || globalThis.navigator?.onLine === false;
 
-/** The desktop application without a network has what lies on this computer; a browser keeps what it shows. */
+/** Offline, the desktop app can only show and play downloads. In a browser, the page keeps what it has loaded. */
 export const isDesktopOffline = () => isDesktopApp() && isOffline();
 
 /**
- * Everybody who waits for the network hears of the service as of the network itself, through the
- * browser's own events. The mini player's window asks for nothing itself, and is told.
+ * Fires the browser's own events "online" and "offline", which is all that other code has to listen to. The mini player
+ * sends no requests, and gets the state from the main window.
  */
 export function setServiceUnreachable(isUnreachable: boolean) {
   const before = isOffline();
@@ -21,7 +21,7 @@ export function setServiceUnreachable(isUnreachable: boolean) {
   if (isOffline() !== before) dispatchEvent(new Event(isUnreachable ? 'offline' : 'online'));
 }
 
-/** A connection lost for a moment is no outage. */
+/** Shorter interruptions are no outage. */
 const FIRST_PROBE_DELAY_MS = 1_000;
 const PROBE_INTERVAL_MS = 5_000;
 
@@ -29,7 +29,7 @@ type OutageDetector = { suspectOutage(): void; noteResponse(): void };
 let detector: OutageDetector | undefined;
 let firstProbe = Promise.resolve();
 
-/** After a request without an answer: whether that was an outage, as soon as it is known. */
+/** After a network error or timeout: resolves to whether there is an outage, once that is known. */
 export async function isOutage(): Promise<boolean> {
   await firstProbe;
   return isOffline();
@@ -37,10 +37,9 @@ export async function isOutage(): Promise<boolean> {
 
 let pendingRequests = 0;
 
-/** How many requests to the service wait for their answer. */
 export const countPendingRequests = () => pendingRequests;
 
-/** Notices when a request to the service stays without an answer. */
+/** Counts a request as pending. If it fails or takes long, checks whether there is an outage. */
 export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal): Promise<T> {
   pendingRequests += 1;
   const timer = setTimeout(() => detector?.suspectOutage(), TIMEOUT_MS.outageCheck);
@@ -57,10 +56,10 @@ export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal)
   }
 }
 
-/** On the desktop the host asks, without a word: an outage of days would fill its log. */
+/** In the desktop app the host sends this request, and doesn't log failures: a long outage would fill the log. */
 const pingService = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
 
-/** From now on the page is offline while the service gives no answer, and comes back by itself. */
+/** From now on the page is offline while the service can't be reached. Returns a function that ends this. */
 export function startServiceWatch() {
   const stop = new AbortController();
   let isProbing = false;
@@ -76,7 +75,7 @@ export function startServiceWatch() {
       };
     });
 
-  /** A service that is merely slow may answer others before the probe. */
+  /** A slow service may respond to another request before the probe. */
   async function isReachable() {
     const before = responseCount;
     return (await pingService()) || responseCount > before;
@@ -112,7 +111,9 @@ export function startServiceWatch() {
   };
 }
 
-/** Every row of a list asks, and the window takes long to add one more to hundreds of listeners. */
+/**
+ * One listener for all components: hundreds of rows need the state, and adding as many listeners to the window is slow.
+ */
 const listeners = new Set<() => void>();
 const notifyListeners = () => listeners.forEach(listener => listener());
 

@@ -2,9 +2,9 @@ import { pageClock } from '../clock';
 import { ApiError, getErrorStatus } from './apiError';
 import { TIMEOUT_MS } from './timeouts';
 
-// Music goes on while the service is out: what waits for it no longer, and when it is asked again.
+// Timeouts and retries that let the music continue during an outage.
 
-/** Nobody could be asked, or gave an answer in time. */
+/** There was no response in time, or the page is offline. */
 export class NoResponseError extends Error {}
 
 const RETRY_DELAYS_MS = [1_000, 3_000, 10_000];
@@ -14,7 +14,7 @@ export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Prom
   new Promise((resolve, reject) => {
     const giveUp = () => reject(new NoResponseError());
     const timer = setTimeout(giveUp, ms);
-    // What was asked as the line died is not answered any more, and the music may lie on disk.
+    // Pending requests won't get a response now, and the music may be downloaded.
     globalThis.addEventListener?.('offline', giveUp);
     request.then(resolve, reject).finally(() => {
       clearTimeout(timer);
@@ -22,20 +22,23 @@ export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Prom
     });
   });
 
-/** A 401 is about the session, which could not be renewed just now; whoever is signed out waits for nothing. */
+/**
+ * 401: the token could not be refreshed at the moment. If the service had refused the refresh, the user would be signed
+ * out.
+ */
 const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502, 503, 504];
 
-/** The service, or the way to it, is out for the moment. */
+/** The service or the network is temporarily unavailable. */
 export const isServiceOut = (error: unknown) =>
   error instanceof NoResponseError || (error instanceof ApiError && OUTAGES.includes(error.status));
 
-/** The service has answered, and will say the same again. */
+/** A response that a retry would get again. */
 export function isRefusal(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
   return status >= 400 && status < 500 && !isServiceOut(error);
 }
 
-/** Ends when the network is worth another try: after pauses that grow, and at once when it is back. */
+/** Resolves after a delay that grows with each retry, or as soon as the network is back. */
 export const waitForRetry = (tries: number) =>
   new Promise<void>(resolve => {
     const begin = () => {

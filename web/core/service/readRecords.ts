@@ -1,6 +1,9 @@
 type Named = { name?: unknown; description?: unknown };
 
-/** Reads a list of the service. A record whose name is no text is left out: it would take all others away. */
+/**
+ * Converts a list of the service. Leaves out records whose name or description is no string, which would make the whole
+ * list fail.
+ */
 export const readRecords = <Served extends Named, Item>(
   served: readonly Served[],
   read: (record: Served) => Item,

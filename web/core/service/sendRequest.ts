@@ -8,19 +8,19 @@ export type Params = Record<string, ParamValue | readonly ParamValue[]>;
 
 export type RequestDetails = {
   method: string;
-  /** Below the service's base address. */
+  /** Relative to `AppConfig.API_URL`. */
   path: string;
   params?: Params;
   body?: unknown;
   headers?: Record<string, string>;
   signal?: AbortSignal;
-  /** The service has much to do for it. Uploads may take long anyway. */
+  /** Uses a longer timeout, as uploads always do. */
   isLongWork?: boolean;
 };
 
 /**
- * One request to the service as it stands: gives the answer's record, or throws an `ApiError`. A success without one,
- * be it empty or a mere "OK", gives undefined.
+ * Sends one request, without retries. Resolves to the parsed response, or throws an `ApiError`. Successful responses
+ * that aren't JSON, such as "OK", resolve to undefined.
  */
 export async function sendRequest({
   method,
@@ -47,33 +47,34 @@ export async function sendRequest({
       },
       body: isJson ? JSON.stringify(body) : isForm ? body : undefined,
       credentials: 'omit',
-      // A kept answer would outlive its session, and a request would wait for another to the same address.
+      // Cached responses would outlive the session. Also, browsers queue requests for the same URL if they may be
+      // cached.
       cache: 'no-store',
       signal: timeout.signal,
     });
     response = await trackRequest(request, signal);
     text = await response.text();
   } catch (error) {
-    // A request that its caller gave up is no failure of the service.
+    // Aborted by the caller: not a failure of the service.
     if (signal?.aborted) throw error;
     throw new ApiError({ method, path });
   } finally {
     timeout.clear();
   }
-  // A web page comes from somebody on the way, such as a proxy or the guest network of a hotel. Whatever its status
-  // says, the service has said nothing.
+  // HTML comes from a proxy or the guest network of a hotel, not from the service. So it counts as a network error,
+  // whatever its status.
   if (text.trimStart().startsWith('<')) throw new ApiError({ method, path });
   const data = parseBody(text);
   if (response.ok) return data;
   throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
 }
 
-/** A signal for a request that ends with its caller's, and with our patience. */
+/** Returns a signal that aborts after a timeout, or together with the caller's. */
 function createTimeoutSignal(ms: number, signal: AbortSignal | undefined) {
   const controller = new AbortController();
   const abort = () => controller.abort(signal?.reason);
   const timer = setTimeout(abort, ms);
-  // A signal may live for as long as the page.
+  // Removes the listener after the request, because the caller's signal may be used for as long as the page is open.
   signal?.addEventListener('abort', abort, { signal: controller.signal });
   if (signal?.aborted) abort();
   const clear = () => {

@@ -1,17 +1,17 @@
 import type { TokenData } from '../auth/authTypes';
 import { readStored, writeStored } from '../store/stored';
 
-/** Where local storage keeps sessions; each holds a `TokenData` as JSON. */
+/** Keys in local storage, each for a `TokenData` as JSON. */
 export type SessionKey = 'token' | 'admin_token' | 'brand_admin_token' | 'impersonation_token';
 
-/** Moments come as texts or as numbers. */
+/** The service sends dates as strings or as numbers. */
 export const toTime = (moment: string | number) => new Date(moment).getTime();
 
-/** What storage did not take. Without it nobody could renew their session, and the music would end with it. */
+/** Sessions that local storage has refused. Without them the token could not be refreshed, and the music would stop. */
 const notStored = new Map<SessionKey, TokenData>();
 
 export function readSession(key: SessionKey): TokenData | null {
-  // The record is ours or the service's own; anything that is no record counts as no session.
+  // Not checked further: only this page and the service's own pages write here.
   const stored = readStored(key, value => (typeof value === 'object' && value ? (value as TokenData) : null));
   return stored ?? notStored.get(key) ?? null;
 }
@@ -19,7 +19,7 @@ export function readSession(key: SessionKey): TokenData | null {
 export function writeSession(key: SessionKey, session: TokenData | undefined): void {
   notStored.delete(key);
   if (writeStored(key, session) || !session) return;
-  // An older one in its place has a refresh token that is spent.
+  // A session that was stored earlier has an outdated refresh token.
   writeStored(key, undefined);
   notStored.set(key, session);
 }
@@ -33,12 +33,12 @@ let isAborting = false;
 /** The access token that requests carry; empty when nobody is signed in. */
 export const currentBearer = () => bearer;
 
-/** Changes with every sign-in, sign-out and change of account, not with a renewed token. */
+/** Changes with every sign-in, sign-out and switch of account, but not with a token refresh. */
 export const currentSession = () => sessionNumber;
 
 /**
- * From now on requests go out as the owner of this access token (signed out: ""), and answers that
- * the session before still waits for are dropped.
+ * All requests from now on use this access token (after a sign-out: ""). Responses to requests of the former session
+ * are ignored.
  */
 export function startSession(token: string): void {
   if (token === bearer) return;
@@ -47,14 +47,14 @@ export function startSession(token: string): void {
   isAborting = false;
 }
 
-/** The same session goes on with a newer access token. */
+/** For a token refresh: the session stays the same. */
 export function continueSession(token: string): void {
   bearer = token;
 }
 
 /**
- * Ends work that another session asked for as aborted, which is no failure: its answer must neither
- * reach the next user's state nor go on in their name.
+ * Throws an `AbortError` if the session has changed since: the response must not change the next user's state, nor lead
+ * to requests in their name.
  */
 export function assertSession(session: number): void {
   if (session === sessionNumber) return;
@@ -63,5 +63,5 @@ export function assertSession(session: number): void {
   throw new DOMException('Another session has begun', 'AbortError');
 }
 
-/** While such work ends: what it says of its failure is for nobody here. */
+/** True while such an `AbortError` is being handled: its error messages aren't shown. */
 export const isAbortingWork = () => isAborting;

@@ -13,12 +13,12 @@ import { noteShortLivedToken } from './tokenRefresh';
 const RETRY_DELAY_MS = 5_000;
 
 /**
- * Windows share the stored session. When another one changes it, this one follows, and writes
- * nothing from then on unless the user is still the same: its state belongs to the user before.
+ * All windows share the stored session. When another window changes it, this one uses the new session, too. If it
+ * belongs to another user, this window stops persisting its state, and loads the page again.
  */
 export function watchSharedSession(store: AppStore): void {
   addEventListener('storage', ({ key }) => {
-    // Without a key the whole storage was emptied.
+    // The key is null after `localStorage.clear()`.
     if (key === 'token' || key === null) void followSession(store);
   });
 }
@@ -49,7 +49,7 @@ async function followSession(store: AppStore): Promise<void> {
 }
 
 function leave(store: AppStore): void {
-  // The desktop's other window keeps no record: signing out in full is left to this one.
+  // The desktop app's other window, the mini player, persists nothing: this window does the complete sign-out.
   if (isDesktopApp()) return void store.dispatch(sessionRefused());
   const isSignedIn = store.getState().auth.user !== null;
   startSession('');

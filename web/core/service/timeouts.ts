@@ -1,33 +1,36 @@
 import { isDesktopApp } from '../config';
 
-/** How long an answer is waited for, in milliseconds: every such limit of the page stands here. */
+/** All timeouts of the page, in milliseconds. */
 export const TIMEOUT_MS = {
-  /** Any request to the service, also that for a large list on a slow line. */
+  /** Any request to the service, also for a large list on a slow connection. */
   request: 60_000,
-  /** The renewal of the session, which all requests wait for. */
+  /** Token refreshes, which all other requests wait for. */
   tokenRefresh: 30_000,
-  /** Requests with much to carry or much to do: uploads, imports, suggestions. */
+  /** Requests that transfer or compute a lot: uploads, imports, suggestions. */
   longWork: 600_000,
-  /** Then the page looks whether the service is there at all: soon where the music lies on this computer, too. */
+  /**
+   * After this time without a response, the page checks whether the service can be reached. The desktop app checks
+   * earlier, because it can play downloads instead.
+   */
   get outageCheck() {
     return isDesktopApp() ? 2_000 : 6_000;
   },
-  /** A sign of life from the service, or from where a sound lies. */
+  /** Checks whether the service, or the server of a track, can be reached. */
   ping: 6_000,
-  /** The same from the account's pages, which are shown in a frame. */
+  /** The same for the account pages, which are shown in a frame. */
   accountPage: 15_000,
 
-  /** What the music needs; then it asks again. */
+  /** Requests that the music needs. They are retried afterwards. */
   music: 30_000,
-  /** The address of a sound, or a schedule's next slot, while it is silent. */
+  /** The most urgent of them: the URL of a track, or the next slot of a schedule. */
   urgent: 10_000,
-  /** What the music can begin without. */
+  /** Requests that the music can start without. */
   optional: 5_000,
-  /** The place of a zone: a wrong clock is better than no music. */
+  /** The location of a zone, for its time zone: a wrong time zone is better than no music. */
   timezone: 3_000,
 
-  /** Other catalogues, which may be out while the service is well. */
+  /** Searches in other catalogues, which may be unavailable while the service isn't. */
   otherCatalogues: 10_000,
-  /** Services that guess a visitor's country. */
+  /** External services that guess the user's country. */
   country: 3_000,
 };

@@ -22,10 +22,13 @@ export const REFRESH_RETRY_DELAY_MS = 15_000;
 export const RATE_LIMIT_DELAY_MS = 60_000;
 
 type RefreshState = {
-  /** Until this time, on the clock that nobody sets, no renewal starts; each fails with `lastError`. */
+  /** Until this time (`performance.now()`) no refresh is sent: each attempt fails with `lastError`. */
   blockedUntil: number;
   lastError?: unknown;
-  /** An access token that came with so little life that renewing it again would never end. */
+  /**
+   * An access token that was already about to expire when it was issued. It isn't refreshed early, because that would
+   * never end.
+   */
   shortLivedToken?: string;
 };
 
@@ -34,28 +37,28 @@ const refreshState: RefreshState = { blockedUntil: 0 };
 export const expiresSoon = ({ expiresAt }: TokenData) =>
   toTime(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
-/** For every session that has just come. Two windows would else renew each other's for ever. */
+/**
+ * Call this for every new session, also for those of other windows. Otherwise two windows would refresh short-lived
+ * tokens in turns, without end.
+ */
 export function noteShortLivedToken(session: TokenData): void {
   refreshState.shortLivedToken = expiresSoon(session) ? session.token : undefined;
 }
 
-/**
- * Renews the stored session when its access token is about to end. A failure changes nothing. Gives nothing to wait
- * for when there is no need.
- */
+/** Refreshes the stored session if its access token is about to expire, else returns undefined. Never rejects. */
 export function refreshIfNeeded(): Promise<unknown> | undefined {
   if (isOffline()) return undefined;
   const session = getTokenFromStorage();
   if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken)
     return undefined;
-  // Another window has stored it: whose it is shows when this window's own is refused.
+  // Another window has stored this session, maybe for another user. This window finds out when its own gets a 401.
   if (session.token !== currentBearer() || !expiresSoon(session)) return undefined;
   return refreshAccessToken(session.refreshToken).catch(() => {});
 }
 
 /**
- * Renews the session at work. It ends when the service itself refuses; after any other failure there is a pause before
- * the next try.
+ * Refreshes the current session. If the service refuses with 401, the user is signed out. After other errors there is a
+ * delay before the next attempt.
  */
 export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
   shareRun('token refresh', async () => {
@@ -76,8 +79,8 @@ export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
   });
 
 /**
- * Buys a new access token for a stored session, once for all who ask. Gives what is stored then, which may be the work
- * of another window, a sign-in or a change of account.
+ * Refreshes a stored session. Simultaneous calls share one request. Resolves to the session that is stored afterwards:
+ * another window, a sign-in or an impersonation may have replaced it.
  */
 export function refreshStoredSession(key: SessionKey, refreshToken: string): Promise<TokenData> {
   const findReplacement = () => {
@@ -101,24 +104,23 @@ export function refreshStoredSession(key: SessionKey, refreshToken: string): Pro
 }
 
 /**
- * A refresh token buys once. Without taking turns, the window whose renewal comes second is refused
- * and would sign out everybody.
+ * A refresh token works only once. Without this lock the second window would be refused, and all windows signed out.
  */
 async function withWindowLock<T>(task: () => Promise<T>): Promise<T> {
   let run: Promise<T> | undefined;
   const start = () => (run ??= task());
   try {
-    // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing. A window that
-    // hangs, or sleeps in the background, never gives its turn back.
+    // The lock may be missing: on http pages, or without permission to store data. The timeout is for a window that is
+    // frozen and never releases the lock.
     const signal = AbortSignal.timeout(TIMEOUT_MS.tokenRefresh);
     await navigator.locks.request('renew-session', { signal }, start);
   } catch {
-    // That of the task itself reaches whoever waits for it.
+    // Errors of the lock don't matter. Those of the task are thrown by `start()` below.
   }
   return start();
 }
 
-/** The token request. It carries neither bearer nor identifying headers. */
+/** Sent without the access token and the headers that identify the page. */
 async function getRefreshToken(refreshToken: string): Promise<TokenData> {
   const session = (await sendRequest({
     method: 'POST',
@@ -135,7 +137,10 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
   return session;
 }
 
-/** The session may have been left while the reply was on its way: it goes where its owner is now. */
+/**
+ * The user may have started or ended an impersonation meanwhile: stores the new tokens under the key that has the
+ * session now.
+ */
 function storeRefreshedSession(refreshed: TokenData, usedRefreshToken: string): void {
   for (const key of ['token', 'admin_token', 'brand_admin_token'] as const) {
     const stored = readSession(key);
@@ -144,7 +149,7 @@ function storeRefreshedSession(refreshed: TokenData, usedRefreshToken: string): 
     writeSession(key, session);
     if (key !== 'token') continue;
     noteShortLivedToken(session);
-    // Another window may have stored it for another user.
+    // Another window may have stored this session for another user.
     if (stored.token !== currentBearer()) continue;
     continueSession(session.token);
     mainStore().dispatch(tokenRefreshed(session));

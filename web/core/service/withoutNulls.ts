@@ -1,3 +1,3 @@
-/** Some parts of the service say with null what others leave out. */
+/** Some endpoints send null for fields that others leave out. */
 export const withoutNulls = <T>(answer: T): T =>
   JSON.parse(JSON.stringify(answer ?? null), (_, value: unknown) => value ?? undefined);

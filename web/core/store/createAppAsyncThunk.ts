@@ -11,7 +11,7 @@ const create = createAsyncThunk.withTypes<{
   serializedErrorType: Failure;
 }>();
 
-/** A rejected operation hands on the error as it was thrown, so that screens can tell failures apart. */
+/** Passes the thrown error to the `rejected` action. Redux Toolkit would drop fields such as `status`. */
 const serializeError = (error: unknown): Failure =>
   error instanceof Error ? error : miniSerializeError(error);
 

@@ -1,13 +1,16 @@
 import type { Action, ActionReducerMapBuilder, Draft } from '@reduxjs/toolkit';
 
 type Load = {
-  /** The request whose answer counts. Without it (the page was left) an answer is dropped. */
+  /**
+   * Id of the newest pending request. Other responses are ignored; without an id (the user has left the page) all of
+   * them.
+   */
   awaited?: string;
-  /** Of the last one that ended. Tells an empty list from one that is still to come. */
+  /** Of the last request that has ended. Tells an empty list from one that isn't loaded yet. */
   result?: 'answered' | 'failed';
 };
 
-/** A slice keeps its loads here; at first there are none. */
+/** The field `loads` of a slice, by name. Initially it is empty. */
 export type Loads<Name extends string> = { [K in Name]?: Load };
 
 type LoadingState = { loads: Loads<string> };
@@ -20,25 +23,25 @@ type SettledAction<Arg> = {
 };
 type FulfilledAction<Answer, Arg> = SettledAction<Arg> & { payload: Answer };
 
-/** What `createAppAsyncThunk` makes, as far as it matters here. */
+/** The parts of an operation that are used here. */
 export type LoadOperation<Answer, Arg> = Record<'pending' | 'rejected', { type: string }> & {
   fulfilled: { type: string; (...parts: never[]): FulfilledAction<Answer, Arg> };
 };
 
 export type Follow<State, Answer, Arg> = {
-  /** A field that is true while the load is under way. */
+  /** A boolean field of the slice that is true while the request is pending. */
   flag?: FlagName<State>;
-  /** What stands on screen is renewed without raising the flag. */
+  /** If it returns true, the flag stays false, because the page already shows data. */
   isShown?: (state: Draft<State>) => boolean;
-  /** Makes room, before the load is awaited. */
+  /** Runs before the request counts as pending. */
   pending?: (state: Draft<State>, action: PendingAction<Arg>) => void;
   fulfilled?: (state: Draft<State>, action: FulfilledAction<Answer, Arg>) => void;
   rejected?: (state: Draft<State>, action: PendingAction<Arg>) => void;
 };
 
 /**
- * Follows an operation that loads something. Of several under way with one name only the newest
- * counts. To be called before the builder's matchers.
+ * Adds the reducers for an operation that loads data. If several requests with the same name are pending, only the
+ * newest counts. Call this before `addMatcher`.
  */
 export function followLoad<State extends LoadingState, Answer, Arg>(
   builder: ActionReducerMapBuilder<State>,
@@ -67,13 +70,15 @@ export function followLoad<State extends LoadingState, Answer, Arg>(
     });
 }
 
-/** An `isShown` for a list of the user's: once they have been shown any list, an empty one stands there too. */
+/**
+ * An `isShown` for one of the user's lists: true if it has items, or if the slice has loaded any list for this user.
+ */
 export const isListShown =
   <List extends string>(list: List) =>
   (state: { ownerUserId: string | null } & Record<List, readonly unknown[]>) =>
     Boolean(state.ownerUserId) || state[list].length > 0;
 
-/** For a load that brings two things, each of which may be asked for alone as well. */
+/** For an operation that loads two kinds of data at once, which can also be loaded separately. */
 export function awaitLoad<Name extends string>(
   loads: Loads<Name>,
   name: Name,
@@ -82,7 +87,7 @@ export function awaitLoad<Name extends string>(
   loads[name] = { ...loads[name], awaited: meta.requestId };
 }
 
-/** Whether this outcome is the awaited one; the load is over then. */
+/** Ends the load if this was its newest request, and returns whether it was. */
 export function settleLoad<Name extends string>(
   loads: Loads<Name>,
   name: Name,
@@ -91,12 +96,12 @@ export function settleLoad<Name extends string>(
   const load: Load | undefined = loads[name];
   if (load?.awaited !== meta.requestId) return false;
   delete load.awaited;
-  // Given up by whoever asked, which is no failure.
+  // An aborted request is no failure.
   if (!meta.aborted) load.result = meta.requestStatus === 'rejected' ? 'failed' : 'answered';
   return true;
 }
 
-/** Those that say what there is. The others end with the page, which may itself have cut them short. */
+/** The loads to persist: only successful ones. Others may have failed because the page was closed. */
 export const answeredLoads = (loads: Loads<string>): Loads<string> =>
   Object.fromEntries(
     Object.entries(loads)
@@ -104,7 +109,7 @@ export const answeredLoads = (loads: Loads<string>): Loads<string> =>
       .map(([name]) => [name, { result: 'answered' as const }]),
   );
 
-/** Nothing came, and nothing is on its way: the screen offers another try. */
+/** The last request has failed, and no other is pending: the page offers a retry. */
 export const hasFailed = <Name extends string>(loads: Loads<Name>, name: Name) => {
   const load: Load | undefined = loads[name];
   return load?.result === 'failed' && !load.awaited;
@@ -122,17 +127,17 @@ export type ListStatus = 'filled' | 'empty' | 'waiting' | 'failed';
 
 type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & { loads: Loads<Name> };
 
-/** What a screen can show of a list. One that is merely renewed does not wait. */
+/** What to show for a list. A list with items is "filled", also while it is reloaded. */
 export function listStatus<Name extends string>(state: LoadedLists<Name>, name: Name): ListStatus {
   if (state[name].length > 0) return 'filled';
   const status = loadStatus(state.loads, name);
   return status === 'answered' ? 'empty' : status;
 }
 
-/** Also while it is renewed: the list that is held says what there is. */
+/** Also true while the list is reloaded. */
 export const isListKnown = <Name extends string>(state: LoadedLists<Name>, name: Name) =>
   ['filled', 'empty'].includes(listStatus(state, name));
 
-/** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
+/** False if the list is already loaded or loading: every page may request the lists that it needs. */
 export const needsLoad = <Name extends string>(state: LoadedLists<Name>, name: Name, force = false) =>
   !(state.loads[name] as Load | undefined)?.awaited && (force || state[name].length === 0);

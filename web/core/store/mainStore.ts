@@ -2,7 +2,7 @@ import type { AppStore } from './storeTypes';
 
 let held: AppStore | undefined;
 
-/** Endpoint objects and rules reach the store here, since the store itself imports them. */
+/** For modules that the store itself imports, such as the `…Api` objects. */
 export function mainStore(): AppStore {
   if (!held) throw new Error('The store was asked for before it was made');
   return held;

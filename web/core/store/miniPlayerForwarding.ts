@@ -2,7 +2,7 @@ import { isAction, type Middleware } from '@reduxjs/toolkit';
 
 type PlayerAction = { type: string; payload?: { volume?: number; time?: number; shouldSeek?: boolean } };
 
-/** The mini player has no sound of its own: the main window turns the volume and seeks. */
+/** The mini player plays no sound itself: it sends volume changes and seeks to the main window. */
 export const miniPlayerForwarding: Middleware = () => next => action => {
   const { miniPlayer } = window;
   if (miniPlayer && isAction(action)) {

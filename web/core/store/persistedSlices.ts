@@ -3,11 +3,11 @@ import type { Zone } from '../zones/zoneTypes';
 import { answeredLoads, type Loads } from './followLoad';
 import type { RootState } from './rootState';
 
-/** What of a slice outlives the page. */
+/** What is persisted of a slice. */
 export type PersistedSlice<S extends object = object> = {
-  /** Age at which a copy is no longer taken up; without it never. */
+  /** Older copies aren't restored. Undefined means no limit. */
   lifetimeS?: number;
-  /** Nothing: there is nothing worth keeping, and the copy made before goes too. */
+  /** If it returns undefined, the persisted copy is removed. */
   write(slice: S): Partial<S> | undefined;
   restore(copy: Partial<S>): Partial<S> | undefined;
 };
@@ -16,7 +16,7 @@ const ONE_DAY_S = 86_400;
 const SEVEN_DAYS_S = 7 * ONE_DAY_S;
 const THIRTY_DAYS_S = 30 * ONE_DAY_S;
 
-/** `loadingDefaults` are the loading flags that say something else before the first load. */
+/** `loadingDefaults` are flags that are true before the first load, but false after a restore. */
 export function createPickTransform<S extends object>(
   fields: readonly (keyof S)[],
   loadingDefaults: Partial<S> = {},
@@ -30,8 +30,8 @@ export function createPickTransform<S extends object>(
 }
 
 /**
- * Lists of one user: without an owner they are neither written nor taken up. The loads that were
- * answered tell at the next start which of them are empty.
+ * For lists of one user, which are only persisted and restored together with the user's id. The persisted `loads` tell
+ * which lists are empty.
  */
 export function createOwnedPickTransform<S extends { ownerUserId: string | null; loads: Loads<string> }>(
   fields: readonly (keyof S)[],
@@ -55,7 +55,7 @@ const zones = createPickTransform<RootState['zones']>(
   slice => Boolean(slice.ownerUserId) && slice.zones.length > 0,
 );
 
-/** How far a device has played is old at the next start, and would have all of this written every few seconds. */
+/** A device's playback position changes every few seconds, and would be written each time. */
 const withoutPosition = (zone: Zone): Zone => {
   const { playing } = zone;
   return playing?.metadata
@@ -77,11 +77,11 @@ export const persistedSlices = {
   ]),
   searchHistory: { lifetimeS: ONE_DAY_S, ...createPickTransform<RootState['searchHistory']>(['items']) },
   auth: {
-    // The session lies beside the record, for other pages to read.
+    // The session has its own keys in local storage.
     write: slice => ({ ...slice, tokenData: undefined, loggingOut: false }),
     restore: copy => copy,
   } satisfies PersistedSlice<RootState['auth']>,
-  // Which slot of a schedule runs now is known without a network, too.
+  // Schedules need the time zones, also offline.
   locations: createPickTransform<RootState['locations']>(
     ['clocks'],
     {},
@@ -162,19 +162,22 @@ export type PersistedName = keyof typeof persistedSlices;
 
 export const PERSISTED_SLICES = Object.keys(persistedSlices) as PersistedName[];
 
-/** Nothing, or something else where a list or a record belongs: the page could not be drawn with it. */
+/** Undefined, or of another type than the initial value: the page would crash. */
 const isMissing = (value: unknown, initial: unknown) =>
   value === undefined ||
   (typeof initial === 'object' &&
     initial !== null &&
     (typeof value !== 'object' || value === null || Array.isArray(value) !== Array.isArray(initial)));
 
-/** Fields that a copy of another release lacks, or that a reducer emptied, get their first value. */
+/**
+ * Replaces missing fields with their initial values. A copy of another version may lack them, and a reducer may have
+ * removed them.
+ */
 export function withInitialDefaults<S extends object>(reducer: Reducer<S>, value: Partial<S> | undefined): S {
   const initial = reducer(undefined, { type: 'complete' });
   if (typeof value !== 'object' || value === null) return initial;
   const missing = (Object.keys(initial) as (keyof S)[]).filter(name => isMissing(value[name], initial[name]));
-  // Selectors compare by reference: what lacks nothing stays the same object.
+  // Selectors compare by reference: a complete slice must stay the same object.
   if (missing.every(name => initial[name] === undefined)) return value as S;
   return { ...value, ...Object.fromEntries(missing.map(name => [name, initial[name]])) } as S;
 }

@@ -14,20 +14,20 @@ import { readStored, writeStored } from './stored';
 
 const RECORD_KEY = 'root';
 
-/** Of the record as a whole. Raise it when one from an older release would mislead the page. */
+/** Version of the persisted record. Raise it if the page can't use older records. */
 const FORMAT = 1;
 const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'schedule'];
 
 const WRITE_INTERVAL_MS = 3000;
 
-/** How much older than its last load a list may look that has not changed. */
+/** If a reload brings no changes, the copy's timestamp is only updated when it is older than this. */
 const AGE_STEP_MS = 3_600_000;
 
-/** How long the next step of a record waits for a quiet moment; the second in browsers that can't tell one. */
+/** Maximum delay of each step until the browser is idle; the second one is for browsers without idle callbacks. */
 const MAX_IDLE_WAIT_MS = 1000;
 const STEP_DELAY_MS = 20;
 
-/** Browsers grant about five million; the rest belongs to the session and its renewals. */
+/** In characters. Browsers allow about five million; the rest is for the session. */
 const MAX_RECORD_LENGTH = 4_000_000;
 
 type Entry = { writtenAt: number; data: unknown };
@@ -38,7 +38,7 @@ const rules: Record<PersistedName, PersistedSlice> = persistedSlices;
 
 const isDesktop = isDesktopApp();
 
-/** The record of a large account takes as long as several frames: between two steps the page can draw. */
+/** Writing the data of a large account takes longer than a frame: the page can render between two steps. */
 type Steps<T = void> = Generator<undefined, T>;
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -46,10 +46,10 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const cipher = () => managedNonce(gcm)(hexToBytes(AppConfig.STATE_KEY));
 
-// Spreading and mapping bytes would take ten times as long, on every start.
+// Loops, because spread and `map` would take ten times as long at every start of the page.
 function toText(bytes: Uint8Array): string {
   let text = '';
-  // In pieces: a call takes only so many arguments.
+  // In chunks, because the number of arguments is limited.
   for (let at = 0; at < bytes.length; at += 8192) {
     text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + 8192));
   }
@@ -65,7 +65,7 @@ function toBytes(encoded: string): Uint8Array {
 
 function* encrypt(value: unknown): Steps<string | undefined> {
   const text = JSON.stringify(value);
-  // The browser would refuse a longer record, so it isn't worth the work.
+  // Too long for local storage, so it isn't worth the time to encrypt it.
   if (text.length > MAX_RECORD_LENGTH) return undefined;
   yield;
   const bytes = utf8ToBytes(text);
@@ -132,11 +132,11 @@ function* writeRecord(entries: Entries): Steps {
     const entry = entries[name];
     return entry ? { name, entry, size: JSON.stringify(entry).length } : [];
   }).sort((a, b) => a.size - b.size);
-  // Without the longest lists the rest may fit.
+  // Leaves out the longest slices until the rest fits.
   while (bySize.pop()) {
     if (yield* tryToWrite(Object.fromEntries(bySize.map(({ name, entry }) => [name, entry])))) return;
   }
-  // An old copy must not pass for the new one.
+  // Removes the old record, which the next page load would take for the current one.
   writeStored(RECORD_KEY, undefined);
 }
 
@@ -145,13 +145,13 @@ type Running = { flush(): void; stop(): void };
 let running: Running | undefined;
 
 export const persistor = {
-  /** Writes at once what is still waiting; for moments when the page may be gone the next. */
+  /** Writes pending changes at once, for moments when the page may be closed. */
   flush: () => running?.flush(),
-  /** From now on nothing is written: another window has changed the session. */
+  /** Stops all writes, because another window has changed the session. */
   stop: () => running?.stop(),
 };
 
-/** Reads what the last page left. `persist` then goes on with the record from the store made of it. */
+/** Restores the persisted slices. `persist` then saves all changes of the store. */
 export function restoreState() {
   const entries: Entries = {};
   const restored: RestoredState = {};
@@ -224,7 +224,7 @@ function persistState(store: PersistedStore, entries: Entries): void {
   const flush = () => {
     clearTimeout(timer);
     timer = undefined;
-    // The record that is being written may be older than the state: another one follows it.
+    // Finishes the current write, which may be older than the state, and then writes the current state.
     for (const steps of [saving, save()]) while (steps && !steps.next().done);
     saving = undefined;
   };
@@ -233,7 +233,7 @@ function persistState(store: PersistedStore, entries: Entries): void {
   const listening = new AbortController();
   const { signal } = listening;
   addEventListener('pagehide', flush, { signal });
-  // Phones end hidden pages without another word.
+  // Phones may close hidden pages without firing `pagehide`.
   addEventListener('visibilitychange', () => document.hidden && flush(), { signal });
 
   running = {

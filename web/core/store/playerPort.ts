@@ -1,8 +1,8 @@
 import type { Zone } from '../zones/zoneTypes';
 
-/** What session and zones ask of the player, which stands further right and registers itself. */
+/** Player functions for `core`, which can't import `playback`: the player registers them here. */
 type PlayerPort = {
-  /** Takes over what the zone is playing. */
+  /** Loads what the zone is playing into the player. */
   initializePlayerFromZone(zone: Zone): void;
   clearTrack(): void;
   /** Anything but a finite number is ignored; 0 switches the crossfade off. */
@@ -15,7 +15,7 @@ export function registerPlayer(port: PlayerPort): void {
   registered = port;
 }
 
-/** Without a player (the mini-player window, tests) the requests come to nothing. */
+/** Without a player (in the mini player's window, and in tests) these functions do nothing. */
 export const playerPort: PlayerPort = {
   initializePlayerFromZone: zone => registered?.initializePlayerFromZone(zone),
   clearTrack: () => registered?.clearTrack(),

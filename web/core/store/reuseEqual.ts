@@ -1,9 +1,9 @@
 /**
- * `next` with every part that equals `previous` taken from there. A reload that brings nothing new
- * then changes no reference, so nothing on screen is drawn again.
+ * Returns `next`, but takes every part that equals `previous` from there. So a reload without changes keeps all
+ * references, and nothing is re-rendered.
  */
 export function reuseEqual<T>(previous: unknown, next: T): T {
-  // Equal parts have the same shape.
+  // Equal values have the same type.
   if (isEqual(previous, next)) return previous as T;
   if (!isRecord(previous) || !isRecord(next) || Array.isArray(previous) !== Array.isArray(next)) return next;
   if (Object.keys(previous).length === 0) return next;
@@ -23,7 +23,7 @@ export function isEqual(one: unknown, other: unknown): boolean {
   );
 }
 
-/** The zones of a large account hold half a million ids, so this loop stays plain. */
+/** A plain loop is fastest: the zones of a large account contain half a million ids. */
 function isEqualList(one: readonly unknown[], other: readonly unknown[]): boolean {
   if (one.length !== other.length) return false;
   for (let at = 0; at < one.length; at++) {

@@ -28,10 +28,7 @@ import type { UiState } from '../ui/uiTypes';
 import type { PermissionsState, UsersState } from '../users/userTypes';
 import type { ZonesState } from '../zones/zoneTypes';
 
-/**
- * Written out instead of being derived from the reducers: slices answer operations that read this
- * state, and a derived type would go round in a circle.
- */
+/** Not derived from the reducers: they handle operations that use this type, so the definition would be circular. */
 export type RootState = {
   ui: UiState;
   auth: AuthState;

@@ -6,37 +6,39 @@ import type { AuthorizedMediaType } from '../zones/zoneTypes';
 type CreatedContent = {
   type: AuthorizedMediaType;
   id: string;
-  /** Shown at once: the library's list may lack it for a while. */
+  /** Shown at once: the service may be slow to list it. */
   item?: LibraryItem;
-  /** Copies: the service has allowed them on all zones itself. */
+  /** The service has already allowed it on all zones, as it does with copies. */
   isAllowed?: boolean;
 };
 
 type EditedMedia = {
   type: AuthorizedMediaType;
   id: string;
-  /** The fields that have changed, as far as they are known: shown at once. */
+  /** The changed fields, if they are known. They are shown at once. */
   changes?: object;
-  /** The service may list an edited track only a moment later. */
+  /**
+   * A track that was added, or removed if `shouldContainTrack` is false. The service may be slow to update the list.
+   */
   expectedTrackId?: string;
   shouldContainTrack?: boolean;
 };
 
 type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
 
-// What the client and the endpoint objects tell the slices, which they can't import.
+// Dispatched by `apiClient` and the `…Api` objects, for slices that they can't import.
 export const tokenRefreshed = createAction<TokenData>('service/tokenRefreshed');
-/** The service no longer accepts the session: it is over. */
+/** The service no longer accepts the session. */
 export const sessionRefused = createAction('service/sessionRefused');
-/** Somebody deleted a zone that this page still shows. */
+/** Another user has deleted a zone that this page still shows. */
 export const zoneNotFound = createAction('service/zoneNotFound');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
-/** The copy on this computer follows. */
+/** Also updates the download. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
 export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
-/** Deleted by whomever, or nobody's business here any more: no list of what was found is to lead there. */
+/** The item was deleted, or the user may no longer see it: it is removed from all lists. */
 export const itemGone = createAction<{ id: string }>('service/itemGone');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
 export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');
-/** Removed here, or found missing after a reload: what leaves a list is not to be played from it any more. */
+/** The tracks were removed here, or were missing after a reload: the player removes them from its queue. */
 export const tracksLeftPlaylist = createAction<TracksOfPlaylist>('service/tracksLeftPlaylist');

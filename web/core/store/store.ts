@@ -96,7 +96,7 @@ type SliceReducers = ReturnType<typeof createSliceReducers>;
 const complete = (reducers: SliceReducers, name: keyof RootState, slice: object | undefined) =>
   withInitialDefaults<object>(reducers[name] as Reducer<object>, slice);
 
-/** What the next user of this computer finds; everything else was the former one's. */
+/** The state that stays when the user changes. Everything else is reset. */
 const keepForNextUser = ({ auth, enums, language, player, schedule, ui }: RootState): PreloadedState => ({
   enums,
   language: { language: language.language },
@@ -113,7 +113,7 @@ const keepForNextUser = ({ auth, enums, language, player, schedule, ui }: RootSt
       muted: player.muted,
       lastNonZeroVolume: player.lastNonZeroVolume,
     }),
-    // Work that the player still does for the former user is dropped.
+    // The player aborts all work that has started with another number.
     startNumber: player.startNumber + 1,
   },
   auth: { tokenData: auth.tokenData, requesting: auth.requesting, loggingOut: auth.loggingOut },
@@ -124,7 +124,7 @@ function isUserGone({ auth }: RootState, action: Action) {
   return userRecognized.match(action) && auth.user && getRecordId(auth.user) !== getRecordId(action.payload);
 }
 
-/** Forgets a former user, and keeps the persisted slices complete whatever a reducer leaves out. */
+/** Resets the state when the user changes, and replaces missing fields of persisted slices. */
 function createRootReducer(reducers: SliceReducers): Reducer<RootState> {
   const reduce: Reducer<RootState> = combineReducers(reducers);
   return (held, action) => {
@@ -139,26 +139,26 @@ function createRootReducer(reducers: SliceReducers): Reducer<RootState> {
   };
 }
 
-// Only developers' builds have these two, and there they take longer than the reducers.
+// These checks of Redux Toolkit only run in development, where they take longer than the reducers.
 const CHECKS = { serializableCheck: false, immutableCheck: false };
 
 type PreloadedState = { [K in keyof RootState]?: Partial<RootState[K]> };
 
 type StoreOptions = {
   playerReducer: PlayerReducer;
-  /** Drives the sound; the mini player's store has none. */
+  /** Controls the sound. The mini player's store has none. */
   playerMiddleware?: Middleware;
-  /** For tests, in place of what the last page left; nothing is then kept for the next. */
+  /** For tests: replaces the persisted state, and nothing is persisted afterwards. */
   preloadedState?: PreloadedState;
 };
 
 /**
- * Makes the page's stores, once. `listen` starts effects on the main one; those of the core run
- * already.
+ * Creates the main store and that of the mini player. `listen` adds effects to the main store, where those of `core`
+ * already run.
  */
 export function createStores({ playerReducer, playerMiddleware, preloadedState }: StoreOptions) {
   const reducers = createSliceReducers(playerReducer);
-  // The mini player's window shares the storage, and leaves it to the main window.
+  // The mini player's window has the same local storage. Only the main window persists its state.
   const persistence = preloadedState || isMiniPlayerWindow() ? undefined : restoreState();
   const effects = createListenerMiddleware<RootState, AppDispatch>();
 

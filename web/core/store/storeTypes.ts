@@ -5,5 +5,5 @@ export type AppDispatch = ThunkDispatch<RootState, undefined, UnknownAction>;
 export type AppStore = Store<RootState> & { dispatch: AppDispatch };
 export type AppThunk<R = void> = ThunkAction<R, RootState, undefined, UnknownAction>;
 
-/** What the `start…Effects` functions are handed to follow actions and state changes. */
+/** Lets the `start…Effects` functions listen to actions and state changes. */
 export type Listen = TypedStartListening<RootState, AppDispatch>;

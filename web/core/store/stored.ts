@@ -1,21 +1,18 @@
 /**
- * What local storage holds under `key`, through `read`, which gets undefined when there is nothing,
- * nothing readable, or something that `read` itself refuses.
+ * Reads JSON from local storage. `read` checks and converts the value, and may throw. It gets undefined if there is no
+ * valid value.
  */
 export function readStored<T>(key: string, read: (value: unknown) => T): T {
   try {
     const text = localStorage.getItem(key);
     if (text !== null) return read(JSON.parse(text));
   } catch {
-    // Storage may be switched off, and other releases may have written something else.
+    // Storage may be disabled, or contain data of another version.
   }
   return read(undefined);
 }
 
-/**
- * Keeps `value` as JSON; undefined removes it. A full or refused storage costs only the copy: whoever
- * can't do without it asks whether there is one.
- */
+/** Stores `value` as JSON; undefined removes it. Returns false if storage is full or disabled. */
 export function writeStored(key: string, value: unknown): boolean {
   try {
     if (value === undefined) localStorage.removeItem(key);
@@ -27,8 +24,8 @@ export function writeStored(key: string, value: unknown): boolean {
 }
 
 /**
- * A choice that is kept as plain text; undefined when there is none, or one that is not offered. An earlier
- * version put it in quotation marks.
+ * Reads a choice that is stored as plain text; undefined if there is none, or it isn't one of `choices`. Earlier
+ * versions have stored it in quotation marks.
  */
 export function readStoredChoice<Choice extends string>(
   key: string,
@@ -46,6 +43,6 @@ export function writeStoredChoice(key: string, choice: string): void {
   try {
     localStorage.setItem(key, choice);
   } catch {
-    // Costs only the memory of the choice.
+    // The choice isn't remembered, which is no reason to fail.
   }
 }

@@ -7,24 +7,24 @@ import { createStores } from './store';
 
 export type FakeRequest = {
   method: string;
-  /** Below the service's base address. */
+  /** Relative to the base URL of the service. */
   path: string;
   query: URLSearchParams;
   headers: Headers;
-  /** Parsed; a form comes as it was sent. */
+  /** Parsed JSON. Forms stay as they were sent. */
   body: unknown;
 };
 
 type Answer = object | string | number | boolean | null | undefined | ((request: FakeRequest) => unknown);
 
-/** The answers by method and path: `{ 'GET /zones/:id': zone }`. A function gets the request. */
+/** Responses by method and path: `{ 'GET /zones/:id': zone }`. A function is called with the request. */
 export type Answers = Record<string, Answer>;
 
-/** To be given as an answer. */
+/** An error response. */
 export const refuse = (status: number, body: unknown = {}, headers?: HeadersInit) =>
   new Response(JSON.stringify(body), { status, headers });
 
-/** To be given as an answer: the network is down. */
+/** Fails like a request without a network. */
 export const noAnswer = () => {
   throw new TypeError('Failed to fetch');
 };
@@ -35,10 +35,7 @@ function readBody(body: unknown): unknown {
   return typeof body === 'string' ? JSON.parse(body) : body;
 }
 
-/**
- * Takes the place of `fetch` for the running test and keeps what was asked. A request without an
- * answer gets a 404.
- */
+/** Replaces `fetch` for the running test, and records the requests. Those that have no response here get a 404. */
 export function fakeService(answers: Answers) {
   const requests: FakeRequest[] = [];
   // Some requests are queued (`inOrder`): one that is never answered would block those of the next test files.
@@ -65,7 +62,7 @@ export function fakeService(answers: Answers) {
   });
   return {
     requests,
-    /** What was sent to one address: `sentTo('PATCH /zones/:id')`. */
+    /** All requests to an endpoint: `sentTo('PATCH /zones/:id')`. */
     sentTo: (key: string) => requests.filter(({ method, path }) => toPattern(key).test(`${method} ${path}`)),
   };
 }
@@ -86,9 +83,9 @@ function memoryStorage(): Storage {
 
 type TestStoreOptions = {
   answers?: Answers;
-  /** Fields laid over the first state of their slices. */
+  /** Merged into the initial state. */
   state?: { [K in keyof RootState]?: Partial<RootState[K]> };
-  /** The player stands further right; the core's own tests do without. */
+  /** For tests of `playback`, which `core` can't import. */
   playerReducer?: Reducer<PlayerState>;
   playerMiddleware?: Middleware;
 };
@@ -96,8 +93,8 @@ type TestStoreOptions = {
 const noPlayer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
 
 /**
- * The real stores with all slices and effects, in front of a made-up service and without
- * persistence. A fresh one for every test.
+ * The real stores with all slices and effects, but with a fake service and without persistence. Every test needs its
+ * own.
  */
 export function createTestStore({
   answers = {},
@@ -110,7 +107,7 @@ export function createTestStore({
   const service = fakeService(answers);
   startSession('');
   startSession('test-token');
-  // What is still under way then would show its failure to the next test.
+  // Aborts pending work: its error messages would show up in the next test.
   onTestFinished(() => startSession(''));
   return { ...createStores({ playerReducer, playerMiddleware, preloadedState: state }), ...service };
 }
