@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 
 export type Values = Record<string, string | number>;
 
-/** The element that a tag of the text stands for: `{ bold: <strong /> }`. */
+/** The elements for a text's tags: `{ bold: <strong /> }`. */
 export type Tags = Record<string, ReactElement>;
 
 type RichTextProps = { ns: string; textKey: string; values?: Values; tags: Tags };
@@ -13,9 +13,9 @@ export function RichText({ ns, textKey, values, tags }: RichTextProps) {
   const { t, i18n } = useTranslation(ns);
   const text = t(textKey, { ...values, skipInterpolation: true });
   const variables = { ...i18n.options.interpolation?.defaultVariables, ...values };
-  // Values come last: a device called "Bar </bold>" has no tags.
+  // Values are inserted last, because they may contain tags, such as a device called "Bar </bold>".
   const fill = (part: string) => i18n.services.interpolator.interpolate(part, variables, i18n.language, {});
-  // Text outside of tags, a tag's name and its text take turns.
+  // Yields in turn: text outside of tags, the name of a tag, the text inside it.
   const parts = text.split(/<(\w+)>(.*?)<\/\1>/s);
   return parts.map((part, index) => {
     if (index % 3 === 1) return null;

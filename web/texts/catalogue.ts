@@ -4,7 +4,7 @@ export type Texts = { [key: string]: string | Texts };
 /** A language's texts, by namespace. */
 export type Catalogue = Record<string, Texts>;
 
-/** Makes a catalogue of a folder's files: "./home.json" holds the namespace "home". */
+/** Creates a catalogue from the files of a folder: "./home.json" contains the namespace "home". */
 export const readCatalogue = (files: Record<string, Texts>): Catalogue =>
   Object.fromEntries(
     Object.entries(files).map(([file, texts]) => [file.slice(2, -'.json'.length), prepare(texts)]),
@@ -12,7 +12,7 @@ export const readCatalogue = (files: Record<string, Texts>): Catalogue =>
 
 const FIRST_NOUN = /(^|[.!?]\s+)\{\{(zones?|locations?|users?|devices?)\b([^}]*)}}/g;
 
-/** French sets its marks apart: "Vraiment ?" */
+/** In French a space separates some marks from their word: "Vraiment ?" */
 const SPACE_BEFORE_MARK = / (?=[?!:;»])|(?<=«) /g;
 
 const prepare = (texts: Texts): Texts =>
@@ -24,8 +24,7 @@ const prepare = (texts: Texts): Texts =>
   );
 
 /**
- * The account's own words are written for the middle of a sentence; one that begins it gets a capital.
- * No line begins with a mark that belongs to the word before.
+ * Capitalizes the account's own words at the beginning of a sentence, and keeps French marks on the line of their word.
  */
 const prepareText = (text: string) =>
   text.replace(FIRST_NOUN, '$1{{$2$3, capital}}').replace(SPACE_BEFORE_MARK, '\u00a0');

@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { toLanguage, type Language } from './languages';
 
-// Made anew each time: the interface language may have changed since.
+// A function, because the language may change.
 const language = () => toLanguage(i18next.language ?? '') ?? 'en';
 
 export const formatNumber = (value: number, options?: Intl.NumberFormatOptions) =>
@@ -10,7 +10,7 @@ export const formatNumber = (value: number, options?: Intl.NumberFormatOptions) 
 export const formatDate = (date: string | number | Date, options?: Intl.DateTimeFormatOptions) =>
   new Intl.DateTimeFormat(language(), options).format(new Date(date));
 
-/** Whether the language speaks of so many as it does of one: French does of none, too. */
+/** Whether the language uses the singular with this number: French also does with 0. */
 export const isSingular = (count: number) => new Intl.PluralRules(language()).select(count) === 'one';
 
 /** "1 song", "12 songs" */
@@ -47,11 +47,11 @@ export function quote(text: string): string {
   return open + text + close;
 }
 
-/** What the text names comes after it: "Status:", in French with a space that never breaks. */
+/** "Status:", in French with a non-breaking space before the colon. */
 export const withColon = (text: string) => `${text}${language() === 'fr' ? '\u00a0' : ''}:`;
 
 const DAY_PATTERNS: Record<Language, string | undefined> = {
-  // Its screens have their own.
+  // English components have their own patterns.
   en: undefined,
   de: 'DD.MM.YYYY',
   cs: 'DD.MM.YYYY',
@@ -62,14 +62,14 @@ const DAY_PATTERNS: Record<Language, string | undefined> = {
   sv: 'YYYY-MM-DD',
 };
 
-/** The date library's pattern for a day in digits. */
+/** The Day.js pattern of a date in digits. */
 export const getDayPattern = (ofEnglish: string) => DAY_PATTERNS[language()] ?? ofEnglish;
 
-/** In digits alone, where countries that share a language differ: 1/5/2027 is in January or in May. */
+/** A date in digits, as in the user's country: 1/5/2027 is in January or in May, depending on the country. */
 export function formatDay(date: string | number | Date): string {
   const ofReader = globalThis.navigator?.languages ?? [];
   const locale = ofReader.find(tag => tag.split('-')[0] === language()) ?? language();
-  // A day without a time is the same day everywhere.
+  // A date without a time must not shift with the time zone.
   const isWhole = typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
   return new Intl.DateTimeFormat(locale, { timeZone: isWhole ? 'UTC' : undefined }).format(new Date(date));
 }

@@ -12,7 +12,7 @@ vi.mock('./de/germanTexts', () => ({ default: {} }));
 
 startTexts({ playerName: 'Tessiv' });
 
-/** What a screen shows that looks a text up in these namespaces. */
+/** What a component shows that looks up a text in these namespaces. */
 function shown(namespaces: string | string[], key: string, options: TOptions = {}) {
   const Screen = () => useTranslation(namespaces).t(key, options);
   const { container, unmount } = render(<Screen />);

@@ -19,13 +19,13 @@ const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> 
 
 const lookUp = i18next.t;
 
-/** Letters that are written from right to left, and signs that turn the direction. */
+/** Letters that are written from right to left, and characters that change the direction. */
 const TURNING = /[\u0590-\u08ff\u200f\u202a-\u202e\u2066-\u2069\ufb1d-\ufdff\ufe70-\ufefc]/;
 
-/** Whatever an item is called, the sentence around its name keeps its order. */
+/** Keeps the order of a sentence around a name that is written from right to left. */
 const isolate = (text: string) => (TURNING.test(text) ? `\u2068${text}\u2069` : text);
 
-/** Sets up the texts in English. `defaultVariables` fill in wherever a caller gives none of that name. */
+/** Initializes i18next in English. `defaultVariables` are used in texts if the caller doesn't pass them. */
 export function startTexts(defaultVariables: Record<string, string> = {}) {
   void i18next.use(initReactI18next).init({
     lng: 'en',
@@ -38,10 +38,10 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     initAsync: false,
   });
   addNounForms();
-  // It holds no other language now.
+  // `init` has removed all other languages.
   for (const language of loads.keys()) if (language !== 'en') loads.delete(language);
   Object.assign(i18next, { t: lookUpSentence });
-  // Every component with texts copies what this object itself holds: here nothing, as all is inherited.
+  // `useTranslation` copies this object's own properties for every component: a derived object has none.
   setI18n(Object.create(i18next));
 }
 
@@ -56,10 +56,10 @@ export function normalizeLanguageCode(code: string | null | undefined): Language
   return toLanguage(code?.trim().split('-')[0]?.toLowerCase() ?? '') ?? null;
 }
 
-/** By language: its load, under way or done. A failed one is forgotten, so that the next call tries again. */
+/** Pending and successful loads. Failed ones are removed, so that the next call retries. */
 const loads = new Map<Language, Promise<boolean>>([['en', Promise.resolve(true)]]);
 
-/** Whether the language's texts are there. */
+/** Loads the texts of a language once. Resolves to whether they are there. */
 export async function ensureLanguageLoaded(code: string): Promise<boolean> {
   const language = toLanguage(code);
   if (!language) return false;
@@ -83,7 +83,7 @@ async function loadTexts(language: Language): Promise<boolean> {
 
 let latestChange = 0;
 
-/** Of several changes under way the last one wins, whichever language arrives first. */
+/** If several changes are pending, the last one counts, whichever language is loaded first. */
 export async function changeInterfaceLanguage(code: string): Promise<void> {
   const change = ++latestChange;
   const language = (await ensureLanguageLoaded(code)) ? code : 'en';

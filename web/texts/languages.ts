@@ -1,4 +1,4 @@
-/** Every language of the interface, in the order of the choice; the compiler leads from here to all it needs. */
+/** All languages, in the order of the menu. When one is added here, the compiler names everything that it needs. */
 const NAMES = {
   en: { label: 'English', englishLabel: 'English' },
   fr: { label: 'Français', englishLabel: 'French' },

@@ -1,9 +1,9 @@
-/** How many addresses of a module have failed; the next one must be new. */
+/** The number of the next attempt, by the module's URL. */
 const failures = new Map<string, number>();
 
 /**
- * Loads a module that is fetched on demand, and tries again when that fails. Asking a second time is
- * enough for style sheets and in newer browsers; the others remember the failure with the address.
+ * Loads a module with `import()`, and retries if that fails. Some browsers remember that a URL has failed, so the last
+ * attempt uses a new one.
  */
 export async function loadModule<T>(load: () => Promise<T>): Promise<T> {
   try {

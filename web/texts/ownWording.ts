@@ -1,6 +1,6 @@
-// What translations do otherwise than the English texts on purpose, for the tests.
+// Where translations differ from the English texts on purpose, for the tests.
 
-/** Keys that only translations have: English shows the key itself, or what the screen gives instead. */
+/** Keys that only translations have: in English the key itself is shown, or a default text. */
 export const TRANSLATION_ONLY_KEYS = [
   'playlist/Schedule',
   'locations/No matching invitations',
@@ -81,7 +81,7 @@ export const TRANSLATION_ONLY_KEYS = [
   'playlist/banned songs images',
 ];
 
-/** From five on, and for none, Czech nouns stand in another case. */
+/** In Czech, nouns have another case after 0, 5 and higher numbers. */
 export const CZECH_KEYS = [
   'playlist/songs_other',
   'locations/Zones_other',
@@ -92,8 +92,8 @@ export const CZECH_KEYS = [
 ];
 
 /**
- * The variables and tags of sentences that are built differently. Those that aren't listed have exactly
- * the English ones, whether they speak of one zone or of several.
+ * The variables and tags of translations that differ from the English text. All others must have the same ones, in
+ * singular or plural.
  */
 const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: string])[] = [
   ['fr', /^locations\/Each of your site.*“location”/, '{{location}} {{zone}}'],
@@ -106,7 +106,7 @@ const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: stri
   ['de fr it', /^tour\/TOUR_NAVIGATION_SECTION_DESCRIPTION/, '{{location}} {{zone}}'],
   ['it sv', /^tour\/TOUR_MY_LOCATION_BUTTON_DESCRIPTION/, '{{location}} {{zone}}'],
   ['fr', /^tour\/TOUR_ZONES_BUTTON_TITLE/, '{{zone}}'],
-  // Nothing is stressed in these.
+  // These translations have no bold words.
   ['fr', /^creation\/CREATE_\w+_\d/, ''],
   ['de', /^creation\/CREATE_(PLAYLIST_2|SCHEDULE_5)/, ''],
   ['es', /^creation\/CREATE_(PLAYLIST_1|PLAYLIST_5|STATION_2)/, ''],

@@ -7,7 +7,7 @@ const UNITS = [
   { unit: 'minute', seconds: 60 },
 ] as const;
 
-/** Lists ask dozens of times at once, and making a format takes longer than using it. */
+/** Cached, because creating a format is slow, and lists need dozens. */
 const formats = new Map<string, Intl.RelativeTimeFormat>();
 
 function formatOf(language: string) {
