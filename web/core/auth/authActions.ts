@@ -3,13 +3,13 @@ import type { TokenData, User } from './authTypes';
 
 export const setToken = createAction<{ token: TokenData }>('auth/setToken');
 export const setRequesting = createAction<{ requesting: boolean }>('auth/setRequesting');
-/** What was just saved, without asking for the whole user again. */
+/** Merges saved fields into the user, without a request. */
 export const patchUser = createAction<Partial<User>>('auth/patchUser');
 
 /**
- * The service said who is signed in; what belongs to them is still being loaded. Of another user that
- * the page knew before, nothing stays.
+ * The service has told who is signed in; their data is still loading. If it is another user than before, the former
+ * user's state is reset.
  */
 export const userRecognized = createAction<User>('auth/userRecognized');
-/** Signed out, or on the way to another account: nothing of the former user stays. */
+/** The user has signed out or is switching accounts: their state is reset. */
 export const userLeft = createAction('auth/userLeft');

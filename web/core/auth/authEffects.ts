@@ -10,10 +10,10 @@ export function startAuthEffects(listen: Listen) {
     actionCreator: sessionRefused,
     effect: (_, { dispatch, getState }) => {
       const { tokenData, loggingOut } = getState().auth;
-      // Many requests may be refused at once, those of the last visit's page before a session is at work.
+      // Several requests may get a 401 at once, some of them before the restored session is in the store.
       if (loggingOut || !tokenData) return;
       const { isAdminImpersonating, isBrandAdminImpersonating } = readImpersonation();
-      // Whoever acts as somebody else has a session of their own, which may still be good.
+      // The own session of an impersonating admin may still be valid.
       if (isBrandAdminImpersonating) void dispatch(returnToBrandAdmin());
       else if (isAdminImpersonating) void dispatch(returnToAdmin());
       else void dispatch(logout());

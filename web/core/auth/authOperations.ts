@@ -24,17 +24,17 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
-    // Signing in has asked for them as well.
+    // Already loaded after a sign-in.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
 );
 
-/** Resolves when the page can be shown. What fails on the way costs only itself. */
+/** Loads what belongs to the user. Resolves when the page can be shown, also if some requests have failed. */
 const loadUserData =
   (user: User): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    // What is loaded from here on belongs to this user; what another one left is gone.
+    // First, because it resets the state of a former user.
     dispatch(userRecognized(user));
     const hadZones = getState().zones.zones.length > 0;
 
@@ -49,7 +49,7 @@ const loadUserData =
     void dispatch(fetchMySharedPlaylists());
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      // Zones of an earlier visit may lack what others have allowed since.
+      // Persisted zones may be outdated: only freshly loaded ones tell what is new in the library.
       const areZonesNew = await zonesLoaded;
       const library = await libraryLoaded;
       if (library && areZonesNew) void dispatch(syncBrandAdminZoneAuthorizations(library));
@@ -58,7 +58,7 @@ const loadUserData =
     }
   };
 
-/** With `recordOnly` nothing but the user's own record is loaded, and the music goes on. */
+/** With `recordOnly` only the user's record is loaded, and the music keeps playing. */
 export const fetchUser = createAppAsyncThunk(
   'auth/fetchUser',
   async (recordOnly: boolean | undefined, { dispatch, getState }): Promise<User> => {
@@ -69,13 +69,14 @@ export const fetchUser = createAppAsyncThunk(
       email: user.email,
       username: formatFullName(user.first_name, user.last_name) || undefined,
     });
-    // Another window may have changed the account: one user's lists must not stand under another's name.
+    // If another window has switched accounts, everything is reloaded: one user's lists must not show under another's
+    // name.
     const shownId = selectUserId(getState());
     if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
-      // Until they choose one, brand admins have no crossfade. The service's own flag decides who they are.
+      // By default brand admins have no crossfade. Here only the service's flag counts, not the role.
       playerPort.setCrossfadeDuration(served.crossFadeDuration ?? (served.isBrandAdmin ? 0 : undefined));
       await inThisSession(dispatch(loadUserData(user)));
-      // That takes a while: what the user has changed in their record meanwhile is newer than this answer.
+      // Meanwhile the user may have changed their record, which is then newer than this response.
       return selectUser(getState()) ?? user;
     }
     return user;

@@ -43,7 +43,7 @@ export const authSlice = createSlice({
         state.tokenData = payload.token;
       })
       .addCase(tokenRefreshed, (state, { payload }) => {
-        // Asking whose session is stored may renew it before it is at work.
+        // The stored session may be refreshed before it is in use.
         if (state.tokenData) state.tokenData = payload;
       })
       .addCase(setRequesting, (state, { payload }) => {

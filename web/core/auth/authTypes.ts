@@ -2,7 +2,7 @@ import type { CompanyAddress } from '../locations/addressTypes';
 
 export type UserRole = 'brand-admin' | 'location-admin' | 'location';
 
-/** Binds location admins; `hasPermission` lets every other role pass. */
+/** Most of them only restrict location admins: see `permissions.ts`. */
 export type Permission =
   | `${'station' | 'playlist' | 'schedule' | 'zone'}:${'create' | 'edit' | 'delete'}`
   | 'playlist:share'
@@ -18,7 +18,7 @@ export type Permission =
 type ZoneWord = 'zone' | 'device' | 'user';
 type LocationWord = 'location' | 'user' | 'team';
 
-/** The account's own words for the two levels of its organisation. */
+/** What the account calls its zones and locations. */
 export type LabelPreferences = { zone?: ZoneWord; location?: LocationWord };
 
 /** Which tours the user has finished or closed. */
@@ -85,6 +85,8 @@ export type AuthState = {
 export type LanguageState = {
   language: string;
   isModalOpen: boolean;
-  /** Changes once the texts have: lists that hold translated names are then made anew. */
+  /**
+   * Set when the texts are loaded. Nothing reads it, but the change makes selectors with translated names run again.
+   */
   shownLanguage?: string;
 };

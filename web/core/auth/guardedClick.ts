@@ -4,10 +4,10 @@ import { uiActions } from '../ui/uiActions';
 import type { Permission } from './authTypes';
 import { requirePermission } from './permissions';
 
-/** How a visitor is asked to sign in: at the button of the top bar, or at the library. */
+/** Where a signed-out user is asked to sign in: at the button of the top bar, or in the library. */
 type SignInPrompt = 'openLoginButton' | 'openLoginTooltip';
 
-/** What a press does for members who have the right; the others learn what they lack. */
+/** Runs `act` if the user has the permission. Otherwise asks them to sign in, or says that it is missing. */
 export const guardedClick =
   (prompt: SignInPrompt, permission: Permission | null, act: () => void): AppThunk =>
   (dispatch, getState) => {
@@ -16,7 +16,7 @@ export const guardedClick =
     else act();
   };
 
-/** The same as handlers: `onClick: press('openLoginButton', 'track:like', like)`. */
+/** Returns a function that creates click handlers: `onClick: press('openLoginButton', 'track:like', like)`. */
 export function useGuardedClick() {
   const dispatch = useAppDispatch();
   return (...guard: Parameters<typeof guardedClick>) =>

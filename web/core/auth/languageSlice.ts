@@ -47,16 +47,17 @@ async function save(language: string) {
   }
 }
 
-/** Speaks the language at once; a failed save leaves the page in it until the next sign-in. */
+/** Switches at once. If saving fails, the page keeps the language until the next sign-in. */
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
   async (language: string, { dispatch, getState }) => {
-    // Whoever picks the same language again has not got its texts: the page follows changes only.
+    // The texts of the current language may have failed to load. Selecting it again changes no state, so it is shown
+    // here.
     if (getState().language.language === language) dispatch(showLanguage(language));
     dispatch(languageSlice.actions.setLanguage({ language }));
     void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());
     if (getState().auth.user) await inOrder('language', () => save(language));
-    // Another one may have been picked meanwhile: the page must not fall back to this one.
+    // The user may have selected another language meanwhile.
     return getState().language.language;
   },
 );

@@ -5,30 +5,30 @@ import type { Permission, User } from './authTypes';
 
 type Holder = Pick<User, 'permissions' | 'role'> | null;
 
-/** For the few rights that bind every role; all others are asked for with `selectHasPermission`. */
+/** For the few permissions that every role needs, such as explicit tracks. For all others use `selectHasPermission`. */
 export const isGranted = (user: Pick<User, 'permissions'> | null | undefined, permission: Permission) =>
   Boolean(user?.permissions?.includes(permission));
 
-/** Whether the user has one of these rights. Rights bind location admins only. */
+/** Whether the user has one of these permissions. Only location admins are restricted. */
 export const selectHasPermission = ({ auth }: { auth: { user: Holder } }, ...anyOf: Permission[]) =>
   auth.user?.role !== 'location-admin' || anyOf.some(permission => isGranted(auth.user, permission));
 
-/** Who may create anything sees "Create". */
+/** Whether "Create" is shown. */
 export const selectMayCreate = (state: { auth: { user: Holder } }) =>
   selectHasPermission(state, 'station:create', 'playlist:create', 'schedule:create');
 
-/** Location admins look after what is there; any other location may become the head of several. */
+/** Location admins only manage existing locations. */
 export const selectMayAddLocations = ({ auth }: { auth: { user: Holder } }) =>
   auth.user !== null && auth.user.role !== 'location-admin';
 
 export const useHasPermission = (...anyOf: Permission[]) =>
   useAppSelector(state => selectHasPermission(state, ...anyOf));
 
-/** For code outside of components that is handed no state. */
+/** For code that has no access to the state. */
 export const hasPermission = (permission: Permission) =>
   selectHasPermission(mainStore().getState(), permission);
 
-/** For presses: runs `onAllowed`, or tells the user that the right is missing. */
+/** For click handlers: runs `onAllowed`, or shows a dialog if the permission is missing. */
 export function requirePermission(permission: Permission, onAllowed?: () => void) {
   const isAllowed = hasPermission(permission);
   if (isAllowed) onAllowed?.();

@@ -1,7 +1,7 @@
 import { mainStore } from '../store/mainStore';
 import { fetchUser } from './authOperations';
 
-/** After a save: the user's record alone. A full load would start the player anew. */
+/** Reloads only the user's record, after a save. A complete `fetchUser()` would restart the player. */
 export async function refreshUser(): Promise<void> {
   await mainStore().dispatch(fetchUser(true));
 }

@@ -15,7 +15,7 @@ import { OWN_ACCOUNT_KEY } from './impersonation';
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {
     startSession(session.token);
-    // What an earlier user left would take over at the next start.
+    // Sessions of an earlier user would be restored at the next page load.
     for (const key of ALL_SESSIONS) writeSession(key, key === 'token' ? session : undefined);
     void dispatch(fetchImpersonatableUsers());
     void dispatch(fetchUser());
@@ -33,24 +33,24 @@ export const logout = createAppAsyncThunk('auth/logout', (_: void, { dispatch })
   if (getCurrentPath() !== ROUTES.LOGIN) navigateTo(ROUTES.LOGIN, { replace: true });
 });
 
-/** To be done before the page is left, else the next start brings the former user back. */
+/** Persists the reset state at once: otherwise the next page load would restore the former user. */
 const leaveUser = (): AppThunk => dispatch => {
   dispatch(userLeft());
   persistor.flush();
 };
 
-/** From here on the page is another account's. */
+/** Shows the page as the owner of this session. */
 const switchAccount =
   (session: TokenData): AppThunk =>
   dispatch => {
     startSession(session.token);
     writeSession('token', session);
     dispatch(leaveUser());
-    // Without a session the new address would start everything a second time.
+    // Before navigating: without a session in the store, the new page would load everything a second time.
     dispatch(setToken({ token: session }));
     navigateTo(ROUTES.HOME);
-    // The web build loads the page anew, which asks by itself. A session that this one began to renew
-    // would be lost: its refresh token spent, the new one answered to nobody.
+    // On the web `navigateTo` reloads the page, which then loads the user. If a token refresh started here, its
+    // response would be lost, and with it the session.
     if (!isDesktopApp()) return;
     void dispatch(fetchImpersonatableUsers());
     void dispatch(fetchUser());
@@ -58,13 +58,13 @@ const switchAccount =
 
 type ActAs = {
   data: Partial<TokenData>;
-  /** Not support acts, but somebody with an account of their own. */
+  /** The impersonating user has an account of their own, and isn't the support team. */
   isOwnAccount?: boolean;
 };
 
-/** The own session waits under `ownKey`; acting as the next account from there leaves it alone. */
+/** Stores the admin's own session under `ownKey`, unless one is already there from an earlier impersonation. */
 function keepOwnSession(ownKey: SessionKey) {
-  // Whoever acts as one of their locations returns to their own account, and not to that.
+  // While a location is impersonated, the own session is that of its brand admin.
   const own = readSession('brand_admin_token') ?? readSession('token');
   if (own && !readSession(ownKey)) writeSession(ownKey, own);
 }
@@ -79,7 +79,7 @@ const readGiven = ({ data }: ActAs): TokenData => ({
   locale: data.locale,
 });
 
-/** A super admin or a reseller acts as a customer. */
+/** A super admin or reseller impersonates a customer. */
 export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs, { dispatch }) => {
   const data = readGiven(given);
   if (!readSession('admin_token')) writeStored(OWN_ACCOUNT_KEY, given.isOwnAccount || undefined);
@@ -90,7 +90,7 @@ export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs
   return { data };
 });
 
-/** A brand admin acts as one of its locations. */
+/** A brand admin impersonates one of their locations. */
 export const impersonateLocation = createAppAsyncThunk(
   'auth/impersonateLocation',
   (given: ActAs, { dispatch }) => {
@@ -101,7 +101,7 @@ export const impersonateLocation = createAppAsyncThunk(
   },
 );
 
-/** The one to go back to. */
+/** Returns the session to go back to, or null. */
 function readOwnSession(key: SessionKey, sentence: string): TokenData | null {
   const session = readSession(key);
   if (session?.token) return session;
@@ -109,7 +109,7 @@ function readOwnSession(key: SessionKey, sentence: string): TokenData | null {
     logError(sentence, new Error('The saved session is not readable'));
     return null;
   }
-  // Another window has gone back already, and this one was about to follow.
+  // Another window has already gone back, and this one has not followed yet.
   const current = readSession('token');
   return current?.token && current.token !== currentBearer() ? current : null;
 }
@@ -140,8 +140,8 @@ export const returnToBrandAdmin = createAppAsyncThunk(
 );
 
 /**
- * While nothing is loaded yet: whoever acts as somebody whose session has ended is themselves again, one level up. False
- * when nobody waits there.
+ * For the start of the page, if the session of an impersonated user has expired: makes the admin's own session the
+ * current one. Returns false if there is none.
  */
 export function restoreOwnSession(): boolean {
   const key = readSession('brand_admin_token') ? 'brand_admin_token' : 'admin_token';
@@ -149,7 +149,7 @@ export function restoreOwnSession(): boolean {
   if (!own?.token) return false;
   writeSession('token', own);
   writeSession(key, undefined);
-  // The next start would go on with it.
+  // Otherwise the next page load would start the impersonation again.
   if (key === 'admin_token') writeSession('impersonation_token', undefined);
   return true;
 }

@@ -8,19 +8,19 @@ import { mainStore } from '../store/mainStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack, Track } from '../tracks/trackTypes';
 
-/** Without a network the desktop build shows and plays what lies on disk. */
+/** Offline, the desktop app only shows and plays downloaded media. */
 export const isOnDiskOnly = () => isDesktopOffline() && getOfflineManager() !== null;
 
 export type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 
-/** What others downloaded on this computer stays theirs. */
+/** Without the downloads of other users of this computer. */
 const readOwnCopies = async () =>
   listOwnCopies(await getOfflineManifests(), selectUserId(mainStore().getState())).filter(
     ({ entry }) => entry.status === 'downloaded',
   );
 
 function readCopy({ entry }: OwnCopy): DownloadedCopy {
-  // The host keeps the records that this page once handed over.
+  // The host stores the records as this page has passed them.
   const { metadata, tracks } = entry as unknown as {
     metadata: DownloadedCopy['item'];
     tracks: ServedTrack[];
@@ -28,12 +28,12 @@ function readCopy({ entry }: OwnCopy): DownloadedCopy {
   return { item: metadata, tracks: tracks.map(normalizeTrack) };
 }
 
-/** The signed-in user's own finished copy. */
+/** A complete download of the signed-in user. */
 export async function findDownloadedCopy(type: OfflineType, id: string): Promise<DownloadedCopy | null> {
   const found = (await readOwnCopies()).find(copy => copy.type === type && copy.id === id);
   return found ? readCopy(found) : null;
 }
 
-/** All of the signed-in user's own finished copies, by kind and id. */
+/** All complete downloads of the signed-in user. */
 export const findDownloadedCopies = async () =>
   (await readOwnCopies()).map(own => ({ type: own.type, id: own.id, copy: readCopy(own) }));

@@ -13,7 +13,7 @@ const SELECTORS: Record<AuthorizedMediaType, (state: RootState) => boolean> = {
   schedule: selectMySchedulesLoading,
 };
 
-/** Whether the library may still come to know an item of this kind. */
+/** Whether the library's list of this kind of media is still loading. */
 export function isMediaListLoading(state: RootState, media: Pick<MediaContext, 'type'> | null | undefined) {
   const kind = findKind(media?.type);
   return kind !== undefined && SELECTORS[kind.own](state);

@@ -25,7 +25,7 @@ const LOADS: Record<AuthorizedMediaType, () => AppThunk<unknown>> = {
 const RELOAD_DELAY_MS = 1_500;
 
 export function startLibraryEffects(listen: Listen): void {
-  // What was made or changed here is on screen already, and the service may list it only a moment later.
+  // The page shows an edit at once. The list is reloaded later, because the service may be slow to update it.
   for (const actionCreator of [contentCreated, mediaEdited, mediaDeleted] as const)
     listen({
       actionCreator,
@@ -40,12 +40,12 @@ export function startLibraryEffects(listen: Listen): void {
         if (type === 'station' && station.station) void dispatch(refreshStation(station.station.id));
       },
     });
-  // The first like of a session brings the list in; later ones are shown before they are sent.
+  // Loads the list of liked tracks if it isn't loaded yet.
   listen({
     actionCreator: trackLiked,
     effect: (_, { dispatch }) => void dispatch(fetchLikeSongs()),
   });
-  // The user's record names the liked tracks as well: another computer has changed them.
+  // The user's record also lists the liked tracks. If it differs, another computer has changed them.
   listen({
     predicate(_, now, before) {
       const { love } = now.auth.user ?? {};
@@ -55,7 +55,7 @@ export function startLibraryEffects(listen: Listen): void {
     },
     effect: (_, { dispatch }) => void dispatch(fetchLikeSongs({ force: true })),
   });
-  // What another computer has deleted would lead to no page again.
+  // Removes an item that another computer has deleted from all lists.
   for (const { rejected } of [fetchPlaylist, refreshPlaylist, fetchStation, fetchSchedule]) {
     listen({
       actionCreator: rejected,

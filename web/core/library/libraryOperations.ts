@@ -16,7 +16,10 @@ import { showErrorToast } from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import type { TrackMarksState } from './libraryTypes';
 
-/** Failures of one list share a toast: the newer one replaces the older. An outage shows on the whole page. */
+/**
+ * Shows an error message, which replaces an older one of the same list. There is none in an outage, which the whole
+ * page shows.
+ */
 async function withErrorToast<T>(
   list: 'stations' | 'playlists' | 'schedules',
   request: Promise<T>,
@@ -56,7 +59,7 @@ export const fetchMySharedPlaylists = createAppAsyncThunk(
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
     const shared = canSharePlaylists() ? await inThisSession(playlistsApi.getSharedPlaylists()) : [];
-    // What is shared with all locations comes back to its owner, too.
+    // Playlists that are shared with all locations are also sent to their owner.
     const playlists = shared.filter(({ owner }) => owner?._id !== ownerUserId);
     return { playlists, ownerUserId };
   },
@@ -75,7 +78,7 @@ export const fetchSyncablePlaylists = createAppAsyncThunk('yourLibrary/fetchSync
   inThisSession(playlistsApi.getSyncablePlaylists()),
 );
 
-/** Loads what the library holds, except for lists that are on their way already. */
+/** Reloads the library's lists, except for those that are already loading. */
 export const reloadLibrary = (): AppThunk<void> => (dispatch, getState) => {
   const { loads } = getState().yourLibrary;
   if (!loads.myStations?.awaited) void dispatch(fetchMyStations());
@@ -86,7 +89,7 @@ export const reloadLibrary = (): AppThunk<void> => (dispatch, getState) => {
 
 export type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
 
-/** The three lists that zones may play from; fails when one of them does. */
+/** Loads the three lists that zones may play from; rejects if one of them fails. */
 export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch => {
   const [{ stations }, { playlists }, { schedules }] = await Promise.all([
     dispatch(fetchMyStations()).unwrap(),
@@ -99,8 +102,8 @@ export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch
 type LoadOptions = { force?: boolean } | undefined;
 
 /**
- * A list of marks is loaded once for each user, or when asked to: then also while an older load runs,
- * whose answer may lack what has changed since. The newer answer replaces it.
+ * Liked and banned tracks are loaded once per user. With `force` also while a request is pending, because its response
+ * may lack recent changes.
  */
 const isLoadNeeded = ({ loading, hasFetched }: TrackMarksState, force = false) =>
   force || (!loading && !hasFetched);

@@ -10,7 +10,7 @@ import type { OrderDirection } from '../listTypes';
 export const LIKED_TRACKS_ID = 'liked-tracks';
 export const BANNED_TRACKS_ID = 'banned-tracks';
 
-/** Liked and banned tracks are listed and played like playlists, which the service never stores. */
+/** Liked and banned tracks are shown and played as playlists, which the service doesn't know. */
 function buildMarkedPlaylist(id: string, name: string, coverImage: string, tracks: string[]): Playlist {
   return {
     _id: id,
@@ -39,11 +39,11 @@ export const buildBannedPlaylist = (name: string, tracks: string[]) =>
 
 export type HeldItem = { id: string; preMadeOriginId?: string };
 
-/** The user's item with this id; for the id of a pre-made item the copy that the library has of it. */
+/** Finds an item by its id, or by the id of the pre-made item that it was copied from. */
 export const findHeldItem = <T extends HeldItem>(items: readonly T[], wantedId: string): T | undefined =>
   items.find(({ id, preMadeOriginId }) => id === wantedId || preMadeOriginId === wantedId);
 
-/** The user's own, then what is ready-made. A copy in the library stands for what it was made from. */
+/** The user's items, then the pre-made ones that the user has no copy of. */
 export const withPremades = <Own extends HeldItem, Premade extends { id: string }>(
   own: readonly Own[],
   premades: readonly Premade[],
@@ -60,12 +60,12 @@ type Listed = {
 
 type ZoneLists = Pick<Zone, 'name' | AuthorizedList>;
 
-/** The list of a zone that says whether the item may play there. */
+/** The field of a zone that lists the allowed items of this kind. */
 function findZoneList({ id, type }: Listed): AuthorizedList | undefined {
   return id && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID ? findKind(type)?.zoneList : undefined;
 }
 
-/** On how many zones, and on which, the item may play. */
+/** The zones that may play the item; undefined for liked and banned tracks, which have no such list. */
 export function enabledZonesOf(item: Listed, zones: readonly ZoneLists[]) {
   const list = findZoneList(item);
   if (!list) return undefined;
@@ -77,7 +77,7 @@ export function enabledZonesOf(item: Listed, zones: readonly ZoneLists[]) {
   };
 }
 
-/** The counts of `enabledZonesOf` for a whole list: one pass through the zones instead of one an item. */
+/** Counts the zones of all items in one pass through the zones. */
 function countEnabledZones(zones: readonly ZoneLists[]) {
   const counts = new Map<string, number>();
   for (const zone of zones) {
@@ -123,7 +123,7 @@ function compareKeys([number, text]: SortKey, [otherNumber, otherText]: SortKey)
   return text < otherText ? -1 : 1;
 }
 
-/** The order of every library list; `zones` matter for "enabledZones" only. */
+/** Sorts all lists of the library; `zones` are only needed for "enabledZones". */
 export function sortLibraryItems<T extends Listed>(
   items: readonly (T | null | undefined)[],
   orderBy: LibraryOrderBy,

@@ -22,7 +22,9 @@ export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibra
 
 type Owned = Pick<Playlist, 'id' | 'owner'>;
 
-/** Tells the playlists of others. One of which nobody says whose it is counts as the user's own. */
+/**
+ * Tells whether a playlist belongs to another user. Without an owner it counts as the user's own, unless it is shared.
+ */
 const selectIsOthers = createSelector(
   [selectUserId, selectIsBrandAdmin, selectMySharedPlaylists],
   (userId, isBrandAdmin, shared) => {
@@ -34,10 +36,10 @@ const selectIsOthers = createSelector(
   },
 );
 
-/** The playlist is somebody else's, who lets this user play it: nothing of it can be changed here. */
+/** Another user shares this playlist: it can be played, but not edited. */
 export const selectIsSharedWithMe = (state: RootState, playlist: Owned) => selectIsOthers(state)(playlist);
 
-/** Those that take tracks. */
+/** Playlists that tracks can be added to. */
 export const selectEditablePlaylists = createSelector(
   [selectAllMyPlaylists, selectIsOthers],
   (playlists, isOthers) => playlists.filter(playlist => !isOthers(playlist)),
@@ -49,7 +51,7 @@ export const selectMySchedulesLoading = ({ yourLibrary }: RootState) => yourLibr
 export const selectLibraryLoading = (state: RootState) =>
   selectMyStationsLoading(state) || selectMyPlaylistsLoading(state) || selectMySchedulesLoading(state);
 
-/** Without those that others share. */
+/** Without the playlists that others share. */
 export const selectOwnPlaylists = createSelector(
   [selectAllMyPlaylists, selectMySharedPlaylists],
   (playlists, shared) => {
@@ -58,7 +60,7 @@ export const selectOwnPlaylists = createSelector(
   },
 );
 
-/** Brand admins see all that is theirs, everybody else what the current zone may play. */
+/** Brand admins see all their items, other users those that the current zone may play. */
 const createVisibleSelector = <T extends LibraryItem>(
   selectItems: (state: RootState) => T[],
   list: AuthorizedList,
@@ -91,7 +93,7 @@ const selectAllItems = createSelector(
   (...lists): LibraryItem[] => lists.flat(),
 );
 
-/** Of an item that stands in several lists, the first one's record. */
+/** If several lists contain an item, the first one's record is used. */
 const selectItemsById = createSelector(
   [selectAllItems],
   items => new Map(items.toReversed().map(item => [item.id, item])),
@@ -103,7 +105,7 @@ export const selectLibraryItemById = (state: RootState, id: string | null | unde
 export const selectLibraryItemName = (state: RootState, id: string | null | undefined) =>
   selectLibraryItemById(state, id)?.name;
 
-/** Media, and pre-made media, that the library holds already. */
+/** Ids of the library's items, and of the pre-made items that they were copied from. */
 export const selectLibraryItemIds = createSelector(
   [selectStations, selectAllMyPlaylists, selectMySharedPlaylists],
   (...lists) =>
@@ -122,11 +124,11 @@ function findItem(state: RootState, media: MediaContext | null | undefined): Lib
 
 export const selectPlayingLibraryItem = (state: RootState) => findItem(state, state.player.mediaToPlay);
 
-/** Pre-made media are nobody's own. */
+/** Null for pre-made media, which aren't part of the library. */
 export const selectLibraryItemByMedia = (state: RootState, media: MediaContext | null | undefined) =>
   media?.type.startsWith('premade') ? null : findItem(state, media);
 
-// Texts are looked up at every call: a list must follow the language that is shown.
+// These are selectors, so that the playlists' names follow the language.
 const likedName = () => i18next.t('LIKED_SONGS', { ns: 'navbar' });
 const bannedName = () => i18next.t('BANNED_SONGS', { ns: 'navbar' });
 
@@ -144,7 +146,7 @@ export const selectBannedPlaylist = createSelector(
   (name, items) => buildBannedPlaylist(name, toIds(items)),
 );
 
-/** The panel shows what the service keeps with the user. */
+/** The library panel uses the ids in the user's record, without loading the tracks. */
 const selectLovePlaylist = createSelector([likedName, selectLove], buildLikedPlaylist);
 
 const selectVisibleItems = createSelector(
@@ -164,7 +166,7 @@ const createMatch = (search: string, fields: ('name' | 'description')[]) => (ite
 
 const hasTracks = ({ tracks }: Playlist) => tracks.length > 0;
 
-/** `marked` are the liked and banned tracks, which stand among the playlists. */
+/** `marked` are the playlists of liked and banned tracks. */
 function filterItems(
   { stations, playlists, schedules }: VisibleItems,
   marked: Playlist[],
@@ -180,7 +182,7 @@ function filterItems(
     case 'SCHEDULES':
       return schedules.filter(nameMatches);
     case 'DOWNLOADED':
-      // The screens read the copies on disk themselves.
+      // The components list the downloads themselves.
       return [];
     default:
       return [...playlists, ...marked.filter(hasTracks), ...schedules, ...stations].filter(

@@ -11,7 +11,7 @@ export type LibraryOrderBy = 'id' | 'name' | 'type' | 'createdBy' | 'enabledZone
 
 export type LibraryItem = Station | Playlist | Schedule;
 
-/** A track that was just liked or banned is known by its id alone until the list is loaded again. */
+/** Of a track that was just liked or banned only the id is known, until the list is reloaded. */
 export type MarkedTrack = Partial<Track> & { id: string };
 
 /** The liked or the banned tracks. */
@@ -20,12 +20,12 @@ export type TrackMarksState = {
   items: MarkedTrack[];
   ids: Record<string, true>;
   total: number;
-  /** The first load runs. */
+  /** Only true during the first load. */
   loading: boolean;
-  /** A load has finished, with success or not. */
+  /** The first load has ended, successfully or not. */
   hasFetched: boolean;
   loads: Loads<'list'>;
-  /** Marks set (a track) and taken off (null) since the running load was sent; its answer lacks them. */
+  /** Edits that the response of the pending request may lack: a marked track, or null for a removed mark. */
   edits: Record<string, MarkedTrack | null>;
 };
 
@@ -37,9 +37,9 @@ export type YourLibraryState = {
   myPlaylists: Playlist[];
   mySharedPlaylists: Playlist[];
   mySchedules: Schedule[];
-  /** Made in this visit, and in no list of the service yet. */
+  /** Created since the page was opened, and not listed by the service yet. */
   newItems: LibraryItem[];
-  /** In this visit; those of the last one are shown meanwhile. */
+  /** Loaded since the page was opened. Until then the persisted lists are shown. */
   hasLoaded: { [List in OwnList]?: true };
   myStationsLoading: boolean;
   myPlaylistsLoading: boolean;

@@ -17,7 +17,7 @@ import { mainStore } from '../store/mainStore';
 import { tracksApi } from '../tracks/tracksApi';
 import type { Track } from '../tracks/trackTypes';
 
-// Keeps copies on disk in step with edits. Only the desktop build loads this file.
+// Updates downloads after edits. Only the desktop app loads this file.
 
 const PAGE_SIZE = 200;
 const MAX_PAGES = 50;
@@ -38,7 +38,7 @@ export async function fetchAllPlaylistTracks(playlistId: string): Promise<Track[
   return [...found.values()];
 }
 
-/** Edits of one item take turns: the second must find the copy that the first has finished. */
+/** Updates of the same item run one after another, because each continues from the finished download. */
 function updateCopyInOrder(type: OfflineType, id: string, update: (entry: OfflineEntry) => Promise<void>) {
   return inCopyOrder(type, id, async () => {
     if (isOffline()) return;
@@ -56,12 +56,12 @@ async function announced(change: () => Promise<unknown>): Promise<void> {
   }
 }
 
-/** The service has not heard of the copy yet: the host tells it, in the name of this user. */
+/** Id of the user for whom the host tells the service about the download, if the service doesn't know it yet. */
 type Report = { reportAs?: string };
 
 type NewCopy = Report & { item: { id: string }; tracks: object[] };
 
-/** The host keeps the sound files that it already has. */
+/** The host only downloads files that it doesn't have yet. */
 function downloadAgain(type: OfflineType, entry: OfflineEntry, { item, tracks, reportAs }: NewCopy) {
   const owned = { ...item, _offlineUserId: entry.metadata._offlineUserId ?? currentUserId() };
   const download = async () =>
@@ -70,7 +70,7 @@ function downloadAgain(type: OfflineType, entry: OfflineEntry, { item, tracks, r
       ...(reportAs && { userId: reportAs }),
     });
   return announced(async () => {
-    // Everything was asked for anew, which takes a while: the user may have deleted the copy meanwhile.
+    // The user may have deleted the download while the data was loaded.
     if (!getManifestEntry(await getOfflineManifests(), type, item.id)) return;
     try {
       await download();
@@ -84,7 +84,7 @@ function downloadAgain(type: OfflineType, entry: OfflineEntry, { item, tracks, r
 
 const findUrl = (id: string) => tracksApi.getTrackUrl(id).catch(() => '');
 
-/** Asks for one address after the other: what the music needs next must not wait behind hundreds of them. */
+/** Requests one URL after another, so that hundreds of them don't delay the music. */
 async function withFiles<T extends object>(tracks: readonly T[], findFile: (track: T) => Promise<string>) {
   const playable: (T & { file: string })[] = [];
   for (const track of tracks) playable.push({ ...track, file: await findFile(track) });
@@ -94,12 +94,12 @@ async function withFiles<T extends object>(tracks: readonly T[], findFile: (trac
 type CopyUpdate = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
 /**
- * The service may list an added track only a moment later: asks until it does. One that never comes, since nobody can
- * have it any more, stays where the copy holds it, and keeps no other from coming.
+ * The service may be slow to list an added track, so this retries until all tracks are there. Tracks that are still
+ * missing at the last attempt are kept as they were downloaded.
  */
 async function fetchSettled(id: string, held: readonly OfflineTrack[], expectedTrackId?: string) {
   for (let attempt = 1; ; attempt += 1) {
-    // The record first: whoever asks learns from it that the playlist is gone.
+    // The record first: if the playlist was deleted, its 404 ends the update.
     const playlist = await playlistsApi.getPlaylist(id);
     const tracks = await fetchAllPlaylistTracks(id);
     const came = new Set(tracks.map(track => track.id));
@@ -129,7 +129,7 @@ export function redownloadOfflinePlaylist(id: string, copyUpdate: CopyUpdate = {
   });
 }
 
-/** Only its id is left of a track that did not arrive. */
+/** The host only stores the ids of tracks that failed to download. */
 const findMissing = ({ failedTracks }: OfflineEntry) =>
   sendAll(
     failedTracks.flatMap(({ trackId }) => trackId || []),
@@ -140,7 +140,7 @@ const findMissing = ({ failedTracks }: OfflineEntry) =>
       ),
   );
 
-/** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses, and asks for those it lacks. */
+/** A station has no fixed tracks: the download keeps its own, with new URLs, and retries those that have failed. */
 export function redownloadOfflineStation(id: string, { reportAs }: Report = {}): Promise<void> {
   return updateCopyInOrder('station', id, async entry => {
     const station = await stationsApi.fetchStation(id);
@@ -152,7 +152,7 @@ export function redownloadOfflineStation(id: string, { reportAs }: Report = {}):
 
 export const redownloadCopy = { playlist: redownloadOfflinePlaylist, station: redownloadOfflineStation };
 
-/** For an item that is gone from the service; a copy that is still being made goes too. */
+/** For an item that was deleted at the service. Also ends a running download. */
 export async function deleteOfflineCopy(type: OfflineType, id: string): Promise<void> {
   const manager = getOfflineManager();
   const entry = getManifestEntry(await getOfflineManifests(), type, id);

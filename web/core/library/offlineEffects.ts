@@ -3,10 +3,10 @@ import { getOfflineManager } from '../offline';
 import { mediaDeleted, mediaEdited } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 
-// Only the desktop build loads the code for its copies.
+// Only the desktop app loads this module.
 const loadCopies = () => loadModule(() => import('./offlineCopies'));
 
-/** Copies on this computer follow an edit in the background: whatever happens there, the service has accepted it. */
+/** Updates downloads in the background after an edit. Errors are ignored, because the edit itself is saved. */
 export function startOfflineEffects(listen: Listen): void {
   listen({
     actionCreator: mediaEdited,

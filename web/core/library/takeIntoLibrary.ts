@@ -25,8 +25,8 @@ const KINDS: Record<'station' | 'playlist', Kind> = {
 };
 
 /**
- * Zones play, schedules plan and disks keep what the library holds: gives its copy of a pre-made item. One is made only
- * once the library has come in this visit and has none.
+ * Returns the library's copy of a pre-made item, which zones, schedules and downloads need. Creates one if there is
+ * none, but only after the library was loaded.
  */
 export const takeIntoLibrary =
   (kind: keyof typeof KINDS, premadeId: string): AppThunk<Promise<HeldItem>> =>

@@ -5,7 +5,7 @@ import { normalizeTrack } from '../tracks/trackRecords';
 import type { Track } from '../tracks/trackTypes';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';
 
-// What the slices of liked and banned tracks have in common.
+// Shared by the slices of liked and banned tracks.
 
 export const NO_MARKS: TrackMarksState = {
   ownerUserId: null,
@@ -20,14 +20,14 @@ export const NO_MARKS: TrackMarksState = {
 
 const completed = new WeakMap<MarkedTrack, Track>();
 
-/** Always the same record for the same mark, so that a row is drawn anew only when its track changes. */
+/** Cached, so that a row only re-renders when its track changes. */
 export function completeTrack(mark: MarkedTrack): Track {
   const track = completed.get(mark) ?? normalizeTrack(mark);
   completed.set(mark, track);
   return track;
 }
 
-/** A track that is there already gets its newer record. */
+/** Replaces the record of a track that is already marked. */
 function addMark(state: TrackMarksState, track: MarkedTrack) {
   const at = state.items.findIndex(({ id }) => id === track.id);
   state.items[at < 0 ? state.items.length : at] = track;
@@ -37,7 +37,7 @@ function addMark(state: TrackMarksState, track: MarkedTrack) {
 }
 
 export function removeMark(state: TrackMarksState, removedId: string) {
-  // Also when it is gone already: a list on its way may still hold it.
+  // Also if the list doesn't contain it: the response of a pending request still may.
   state.edits[removedId] = null;
   if (!state.ids[removedId]) return;
   state.items = state.items.filter(({ id }) => id !== removedId);
@@ -57,7 +57,7 @@ export const markReducers = {
     removeMark(state, payload.id),
 };
 
-/** The answer was made before these edits reached the service. */
+/** Applies the edits that the response may lack. */
 function withEdits(items: MarkedTrack[], edits: TrackMarksState['edits']): MarkedTrack[] {
   if (Object.keys(edits).length === 0) return items;
   const ids = new Set(items.map(({ id }) => id));
@@ -80,7 +80,7 @@ export const followMarks = <Answer extends MarkList>(
     fulfilled(state, { payload: { items: loaded, ownerUserId } }) {
       const items = withEdits(loaded, current(state.edits));
       const ids: TrackMarksState['ids'] = Object.fromEntries(items.map(({ id }) => [id, true]));
-      // Frozen, a list of thousands is not looked through for changes.
+      // Immer skips frozen objects. Otherwise it would search thousands of tracks for changes.
       state.items = freeze(reuseEqual(current(state.items), items));
       state.ids = freeze(reuseEqual(current(state.ids), ids));
       state.total = items.length;

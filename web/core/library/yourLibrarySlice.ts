@@ -54,7 +54,7 @@ const LISTS = { station: 'myStations', playlist: 'myPlaylists', schedule: 'mySch
 
 const listOf = ({ type }: LibraryItem) => LISTS[MEDIA_KINDS[type].own];
 
-/** The three lists that screens wait for. One that was shown before stays on screen meanwhile. */
+/** Adds the reducers for one of the lists. New items that the service doesn't list yet stay at the top. */
 function followList<Answer extends { ownerUserId: string | null }>(
   builder: ActionReducerMapBuilder<YourLibraryState>,
   load: LoadOperation<Answer, void>,
@@ -129,7 +129,7 @@ export const yourLibrarySlice = createSlice({
       },
     });
     builder.addCase(contentCreated, (state, { payload: { item } }) => {
-      // A reload may have brought it before the answer to its creation.
+      // A reload may have added it before the response of the create request.
       if (!item?.id || state[listOf(item)].some(({ id }) => id === item.id)) return;
       state.newItems.push(item);
       const list = listOf(item);
@@ -143,7 +143,7 @@ export const yourLibrarySlice = createSlice({
       for (const list of ['newItems', ...Object.values(LISTS)] as const)
         Object.assign(state, { [list]: state[list].filter(item => item.id !== id) });
     });
-    // The player goes by this copy once the playlist's page is closed.
+    // The player uses this record after the playlist's page was closed.
     builder.addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
       if (playlist.type !== 'PLAYLIST') return;
       const held = [...state.myPlaylists, ...state.mySharedPlaylists].find(({ id }) => id === playlist.id);

@@ -14,7 +14,7 @@ import type {
   LocationRecord,
 } from './locationTypes';
 
-/** Stands for the zones that belong to no location. */
+/** The made-up location of zones that have none. */
 const NO_LOCATION_ID = '0';
 
 export const ZONE_SOURCE_VALUES: readonly string[] = [
@@ -58,7 +58,7 @@ const groupByLocation = (zones: readonly Zone[]) => {
 export const dropDefaultLocations = <T extends LocationRecord>(locations: T[], isBrandAdmin: boolean) =>
   isBrandAdmin ? locations.filter(({ is_default }) => !is_default) : locations;
 
-/** Joins the service's locations with the zones; zones without a location get one made up for them. */
+/** Adds the zones to the service's locations. Zones without a location get a made-up one, except for brand admins. */
 export function buildLocations(
   records: LocationRecord[],
   zones: readonly Zone[],
@@ -88,19 +88,19 @@ export function buildLocations(
     : locations;
 }
 
-/** The locations with the zones as they are now. */
+/** The locations with their current zones. */
 export function withCurrentZones(locations: Location[], zones: Zone[]): Location[] {
   if (zones.length === 0) return locations;
   const groups = groupByLocation(zones);
   return locations.map(location => {
     const own = groups.get(location._id);
-    // The account's only location holds everything, also zones that name no location.
+    // The default location gets all zones if it is the only location, or if no zone names it.
     const holdsAll = location.is_default && (!own || locations.length === 1);
     return withZones(location, holdsAll ? zones : (own ?? []));
   });
 }
 
-/** Every track changes the zones: a location in which nothing changed stays the same object. */
+/** Zones change with every track. Unchanged locations stay the same objects, so that they aren't re-rendered. */
 export function reuseLocations(held: Location[], fresh: Location[]): Location[] {
   const known = new Map(held.map(location => [location._id, location]));
   const next = fresh.map(location => reuseEqual(known.get(location._id), location));
@@ -152,7 +152,7 @@ const matchesSearch = (location: Location, search: string) => {
   return matches(search, email, description, location_name, company_address?.city, ...zoneNames);
 };
 
-/** Zones that don't fit are taken out; locations without any left go, too. */
+/** Removes the zones that don't match, and locations that have no zones left. */
 export function filterLocations(
   locations: Location[],
   filters: LocationFilters,
@@ -183,7 +183,7 @@ export function filterLocations(
   return kept.filter(location => matchesSearch(location, search));
 }
 
-/** Only locations with something to tell are kept. */
+/** Only contains locations with unpaid invoices or cancelled subscriptions. */
 export function readPaymentStatus({
   locationSubscriptions = [],
 }: BillingSubscriptions): LocationPaymentStatus {

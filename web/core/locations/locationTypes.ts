@@ -18,7 +18,7 @@ export type LocationRecord = {
 
 export type Location = LocationRecord & { zones: Zone[]; zonesUsed: number };
 
-/** The answer to a creation, as far as it is read: the zones made with the location. */
+/** Response to a new location: the zones that were created with it. */
 export type CreatedLocation = { zones?: { _id?: string; id?: string }[] };
 
 export type LocationChanges = {
@@ -56,7 +56,7 @@ export type LocationPaymentStatus = Record<string, PaymentStatus>;
 
 export type LocationOrder = 'id' | 'name' | 'zones' | 'status';
 
-/** Empty text: not filtered. */
+/** An empty string means that there is no filter. */
 export type LocationFilters = {
   search: string;
   status: string; // "issues", "streaming", anything else: not streaming
@@ -67,7 +67,7 @@ export type LocationFilters = {
 
 export type LocationsState = LocationFilters & {
   locations: Location[];
-  clocks: Record<string, string>; // time zones by location, as far as addresses tell them
+  clocks: Record<string, string>; // time zones by location id, if the address tells them
   loading: boolean;
   paymentStatus: LocationPaymentStatus;
   paymentStatusLoading: boolean;

@@ -38,7 +38,7 @@ export const locationsApi = {
     }),
   getUserLocation: (id: string) =>
     fetchFresh(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
-  /** Gives the ids of the zones that were made with it. */
+  /** Resolves to the ids of the zones that were created with it. */
   async createLocation(location: NewLocation): Promise<string[]> {
     const created = await trackEdit(apiClient.post<CreatedLocation | undefined>('/locations', location));
     return created?.zones?.flatMap(({ _id, id }) => _id || id || []) ?? [];
@@ -67,7 +67,7 @@ export const locationsApi = {
   updateCrossfadeDurationForAllLocations: (seconds: number) =>
     apiClient.patch('/locations/crossfade-duration', { crossFadeDuration: seconds }),
 
-  /** Gives a session of the location's own account. */
+  /** Resolves to a session of the location's own account. */
   impersonateLocation: (locationId: string) =>
     apiClient.post<TokenData>('/impersonate-location', { locationId }),
 };

@@ -12,7 +12,7 @@ import {
 } from './locationRules';
 import type { Location } from './locationTypes';
 
-/** Takes over from its last answer what has not changed. */
+/** Unchanged locations stay the same objects as in the last result. */
 function reusing<Given extends unknown[]>(build: (...given: Given) => Location[]) {
   let held: Location[] = [];
   return (...given: Given) => (held = reuseLocations(held, build(...given)));
@@ -25,7 +25,7 @@ export const selectLocationsWithZones = createSelector(
   reusing(withCurrentZones),
 );
 
-/** Of all locations that the user sees: a brand admin's own zone is none of theirs. */
+/** The zones of all locations that the user sees. Brand admins don't see their default location. */
 export const selectLocationZones = createSelector(
   [selectLocationsWithZones, selectIsBrandAdmin],
   (locations, isBrandAdmin) => dropDefaultLocations(locations, isBrandAdmin).flatMap(({ zones }) => zones),
@@ -72,15 +72,14 @@ export const selectFilteredZonesCount = (state: RootState) =>
 export const selectLocationsCount = (state: RootState) =>
   dropDefaultLocations(selectLocations(state), selectIsBrandAdmin(state)).length;
 
-/** What can be said about the account's locations, whatever the filters hide. */
+/** The status of all locations, without filters. */
 export function selectLocationsStatus({ locations, zones }: RootState): ListStatus {
   const status = listStatus(locations, 'locations');
-  // They are asked for once the zones are there, and say nothing without them.
+  // Locations are requested after the zones, and incomplete without them.
   const isIncomplete = status === 'waiting' || zones.zones.length === 0;
   return isIncomplete && zones.hasFailed && !locations.loads.locations?.awaited ? 'failed' : status;
 }
 
-/** Nothing can be said about the locations yet. */
 export const selectLocationsInitialLoading = ({ locations }: RootState) =>
   locations.loading && locations.locations.length === 0;
 

@@ -73,7 +73,7 @@ export const locationsSlice = createSlice({
     setOrderDirection(state, { payload }: PayloadAction<{ orderDirection: OrderDirection }>) {
       state.orderDirection = payload.orderDirection;
     },
-    /** Forgets what the pages about locations were set to. The locations stay: zones play by their clocks. */
+    /** Resets filters and selections. The locations stay, because schedules need their time zones. */
     clear: state =>
       void Object.assign(state, noChoices, { currentLocation: null, paymentStatusUserId: null }),
   },

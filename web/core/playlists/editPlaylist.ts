@@ -6,13 +6,13 @@ const { trackEdit, fetchFresh } = createEditTracker();
 const queueKey = (playlistId: string) => `songs of playlist ${playlistId}`;
 
 /**
- * Whatever changes the songs of a playlist takes its turn here. The service takes an order only as a whole list: what
- * comes between its reading and its writing would be lost. An import may take minutes, so nothing else waits here.
+ * Every change of a playlist's tracks runs here, one after another: some of them read the whole list and save it again,
+ * which would undo changes made in between. Other requests don't wait for this, because an import may take minutes.
  */
 export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
   inOrder(queueKey(id), () => trackEdit(task()));
 
-/** Ends with the changes that are under way. Gives whether there were any. */
+/** Resolves when all pending changes have ended, to whether there were any. */
 export async function waitForPlaylistChanges(id: string): Promise<boolean> {
   if (!isBusy(queueKey(id))) return false;
   await inOrder(queueKey(id), async () => {});
@@ -20,8 +20,8 @@ export async function waitForPlaylistChanges(id: string): Promise<boolean> {
 }
 
 /**
- * Loads something of a playlist. A change that has ended meanwhile may be missing in the answer: then it is asked for
- * again, as long as somebody waits for it.
+ * Loads data of a playlist. If a change has ended meanwhile, the response may lack it: then the request is sent again,
+ * unless `isAwaited` returns false.
  */
 export const fetchFreshPlaylist = <T>(send: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
   fetchFresh(send, { isAwaited });

@@ -10,7 +10,7 @@ import {
 } from './playlistOperations';
 
 export function startPlaylistEffects(listen: Listen): void {
-  // Recommendations follow the playlist just loaded.
+  // Loads recommendations for the playlist that was just opened.
   listen({
     actionCreator: fetchPlaylist.fulfilled,
     effect: ({ meta }, { getState, dispatch }) => {
@@ -18,7 +18,7 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // It was opened as the service had it, while something was still being changed.
+  // The playlist was loaded while changes were pending: it is reloaded after them.
   listen({
     actionCreator: fetchPlaylist.fulfilled,
     effect: async ({ meta }, { dispatch }) => {
@@ -27,7 +27,8 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // Another computer has removed them, or an edit of this one that ended on another page.
+  // Tracks that are missing after a reload were removed by another computer, or by an edit that has ended on another
+  // page.
   listen({
     actionCreator: refreshTracks.fulfilled,
     effect: ({ meta }, { getState, getOriginalState, dispatch }) => {
@@ -39,7 +40,7 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // The record lists and measures the tracks, too: once others have come or moved, it is out of date.
+  // The playlist's record contains the ids and metrics of its tracks. If they have changed, it is outdated.
   listen({
     actionCreator: refreshTracks.fulfilled,
     effect: ({ meta, payload }, { getState, dispatch }) => {

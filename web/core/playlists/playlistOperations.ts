@@ -35,13 +35,13 @@ async function loadPlaylist(id: string): Promise<LoadedPlaylist> {
 type Access = { getState: () => RootState; requestId: string };
 
 /**
- * The work of an operation that loads what a page shows of a playlist. When that is gone the page gives way to the
- * home page.
+ * Creates the function of an operation that loads data for the playlist's page. If the playlist is gone, the home page
+ * opens.
  */
 const loadBy =
   <T>(ask: (id: string) => Promise<T>) =>
   async (id: string, { getState, requestId }: Access): Promise<T> => {
-    // A newer load may have taken its place, or the page has moved on.
+    // False if there is a newer request, or if the user has left the page.
     const isAwaited = () => Object.values(getState().playlist.loads).some(load => load.awaited === requestId);
     try {
       return await fetchFreshPlaylist(() => ask(id), isAwaited);
@@ -53,10 +53,10 @@ const loadBy =
 
 const openPlaylist = loadBy(loadPlaylist);
 
-/** Shows at once what there is, since an import takes minutes. What is still being changed follows. */
+/** Doesn't wait for pending changes, because an import takes minutes. The playlist is reloaded after them. */
 export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', openPlaylist);
 
-/** One that is gone is no reason to leave: its page says so. */
+/** If the playlist is gone, its page stays open and says so. */
 export const fetchPremadePlaylist = createAppAsyncThunk(
   'playlist/fetchPremadePlaylist',
   async (id: string, api): Promise<LoadedPlaylist> => {
@@ -66,7 +66,7 @@ export const fetchPremadePlaylist = createAppAsyncThunk(
   },
 );
 
-/** For what only makes sense while the playlist is on screen. */
+/** Only runs while the playlist is open. */
 const whileOpen = {
   condition: (id: string, { getState }: Pick<Access, 'getState'>) => getState().playlist.playlist?.id === id,
 };
@@ -81,7 +81,7 @@ export const refreshTracks = createAppAsyncThunk(
   'playlist/refreshTracks',
   loadBy(async id => {
     const answer = await playlistsApi.getPlaylistTracks(id);
-    // The page shows a move before the service has taken it over: a reload must not take it back.
+    // Moved tracks are shown before they are saved. The reload must not move them back.
     await waitForPlaylistChanges(id);
     return answer;
   }),
@@ -89,8 +89,8 @@ export const refreshTracks = createAppAsyncThunk(
 );
 
 /**
- * Shows the open playlist as the service has it, whatever others have done to it. Its tracks are a long answer: they
- * are asked for only when the record lists them otherwise than the page does.
+ * Reloads the open playlist. Its tracks are a large response, so they are only requested if the record lists others
+ * than the page shows.
  */
 export const refreshPlaylistAndTracks =
   (id: string): AppThunk<Promise<void>> =>

@@ -24,7 +24,7 @@ const readMetrics = (served: ServedMetrics): PlaylistMetrics => ({
 
 const MARKUP = /<\/?[a-z][^<>]*>|&#?\w+;/i;
 
-/** A description is shown, changed and searched as text. */
+/** Descriptions may contain HTML, but the page shows, edits and searches them as plain text. */
 const readText = (description: string) =>
   MARKUP.test(description)
     ? (new DOMParser().parseFromString(description, 'text/html').body.textContent ?? '').trim()
@@ -75,7 +75,7 @@ export const normalizePremadePlaylist = (served: ServedPremadePlaylist): Premade
   seasons: served.seasons ?? [],
 });
 
-/** Asked for by its id, a pre-made playlist brings its tracks along. */
+/** `GET /pre-mades/playlists/:id` also returns the tracks. */
 export const readOpenPremadePlaylist = (
   served: ServedPremadePlaylist & { tracks?: ServedTrack[] | null },
 ): PremadePlaylist & { tracks: Track[] } => ({
@@ -92,7 +92,7 @@ export const readShareLocation = (served: ServedShareLocation): ShareLocation =>
   profilePicture: served.profilePicture ?? undefined,
 });
 
-/** The service knows nothing else about a track of another catalogue. */
+/** The service has no record of a track of another catalogue, so it needs these fields. */
 export const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
   isExternalTrack(track)
     ? {

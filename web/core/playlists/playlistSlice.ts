@@ -33,7 +33,7 @@ const initialState: PlaylistState = {
   loads: {},
 };
 
-/** From here on nothing that was asked for the former playlist is welcome. */
+/** Ignores the responses of all pending requests for the former playlist. */
 function forgetRequests(state: PlaylistState) {
   state.loads = {};
   state.loadingRecommendations = false;
@@ -45,7 +45,7 @@ function showRecord(state: PlaylistState, playlist: OpenPlaylist) {
 }
 
 function showTracks(state: PlaylistState, { tracks, waitingTracks }: PlaylistTracks) {
-  // Frozen, a list of thousands is not looked through for changes.
+  // Immer skips frozen objects. Otherwise it would search thousands of tracks for changes.
   state.tracks = freeze(reuseEqual(current(state.tracks), tracks));
   state.waitingTracks = reuseEqual(current(state.waitingTracks), waitingTracks);
 }
@@ -58,7 +58,7 @@ export const playlistSlice = createSlice({
   initialState,
   reducers: {
     setPlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist | null }>) {
-      // Closed before its first load has ended, a playlist is known to nobody but that load.
+      // Also if `state.playlist` is still null: its first request may be pending.
       if (!payload.playlist || state.playlist?.id !== payload.playlist.id) forgetRequests(state);
       state.playlist = payload.playlist;
       if (payload.playlist) return;
@@ -66,7 +66,7 @@ export const playlistSlice = createSlice({
       state.loading = true;
       state.view = 'LIST';
     },
-    /** An edited record, which may arrive when its playlist is no longer the open one. */
+    /** For an edited record, which may arrive after its playlist was closed. */
     updatePlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist }>) {
       if (state.playlist?.id === payload.playlist.id) state.playlist = payload.playlist;
     },
@@ -76,7 +76,7 @@ export const playlistSlice = createSlice({
     reorderTracks(state, { payload: { from, to } }: PayloadAction<{ from: number; to: number }>) {
       state.tracks.splice(to, 0, ...state.tracks.splice(from, 1));
     },
-    /** At once: its reload may have to wait for others that are being added. */
+    /** Shows the track at once, because the reload may have to wait until other tracks are added. */
     addTrack(state, { payload }: PayloadAction<{ playlistId: string; track: Track }>) {
       const { playlistId, track } = payload;
       if (state.playlist?.id !== playlistId) return;
@@ -137,7 +137,7 @@ export const playlistSlice = createSlice({
     });
     followLoad(builder, refreshTracks, 'tracks', {
       fulfilled(state, { payload }) {
-        // An answer without songs takes none away that the record lists.
+        // An empty response doesn't remove tracks that the record still lists.
         if (payload.tracks.length > 0 || !state.playlist?.tracks?.length) showTracks(state, payload);
         state.loading = false;
       },

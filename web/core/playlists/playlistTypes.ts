@@ -17,11 +17,11 @@ type PlaylistBase = {
   id: string;
   name: string;
   description: string;
-  /** With the markup that some editors write: nobody sees it, and copies keep it. */
+  /** The description with its HTML, if there is any. It isn't shown, but copies keep it. */
   servedDescription?: string;
   coverImage: string;
   coverImageLarge?: string;
-  /** Of a copy on this computer. */
+  /** URL of a downloaded image. */
   localCoverImage?: string;
   coverColor?: string;
   hasCustomCover: boolean;
@@ -29,7 +29,7 @@ type PlaylistBase = {
   shuffle: boolean;
   /** The pre-made playlist that this one was copied from. */
   preMadeOriginId?: string;
-  /** Without an id nobody knows whose it is. */
+  /** Without an `_id` the owner is unknown. */
   owner?: { _id?: string; company_name?: string };
   createdBy: string;
   __v: number;
@@ -53,11 +53,11 @@ export type PremadePlaylist = PlaylistBase & {
   seasons: string[];
   businessType?: string;
   subBusinessType?: string;
-  /** Only there when the playlist was asked for by its id. */
+  /** Only set if the playlist was requested by its id. */
   tracks?: Track[];
 };
 
-/** A track of an outside catalogue that was asked for and cannot be played yet. */
+/** A requested track of another catalogue that can't be played yet. */
 export type WaitingTrack = { sourceId: string; meta?: Partial<OutsideTrackMeta> };
 
 export type PlaylistTracks = { tracks: Track[]; waitingTracks: WaitingTrack[] };
@@ -96,7 +96,7 @@ export type PlaylistImportJob = {
   result?: ImportCounts;
 };
 
-/** With `jobId` the import runs in the background; without it is done and these are its counts. */
+/** With `jobId` the import continues in the background. Without it the import is finished, with these counts. */
 export type PlaylistImportAnswer = ImportCounts & { jobId?: string };
 
 /** A finished import, as the result dialog shows it. */

@@ -37,7 +37,7 @@ async function create(path: string, body: object, preMadeOriginId?: string) {
   return playlist;
 }
 
-/** While a super admin acts as a customer, copies to other customers are still the admin's business. */
+/** Copying to other customers needs the super admin's own session, also while they impersonate a customer. */
 const AS_SUPER_ADMIN = { ...LONG_WORK, sessionKey: 'admin_token' } as const;
 
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
@@ -79,7 +79,7 @@ export const playlistsApi = {
     }),
   async updatePlaylist(id: string, changes: Partial<Playlist>) {
     const answer = await apiClient.patch<ServedPlaylist | undefined>(apiPath`/playlists/${id}`, changes);
-    // The player moves `index` at every start and refill; nothing on disk depends on it.
+    // The player saves `index` at every start and refill. Downloads don't depend on it.
     if (Object.keys(changes).some(field => field !== 'index')) notifyEdited(id, { changes });
     return normalizePlaylist({ id, ...changes, ...answer });
   },
@@ -94,7 +94,9 @@ export const playlistsApi = {
   },
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
-  /** Whatever its source, the track is expected in the copy on disk, which is then made anew. */
+  /**
+   * `shouldContainTrack` is true for every source: a download of the playlist is updated until it contains the track.
+   */
   async addTrackToPlaylist(
     playlistId: string,
     sourceId: string,
@@ -113,7 +115,7 @@ export const playlistsApi = {
     isrc?: string,
   ) {
     await postTrack({ sourceId, source, playlistsIds: playlistIds, meta, isrc });
-    // A track of an outside catalogue waits for its licence first.
+    // Tracks of other catalogues have to be licensed first.
     const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
     for (const id of playlistIds) notifyEdited(id, expected);
   },

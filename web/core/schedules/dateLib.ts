@@ -23,7 +23,7 @@ const LOCALES: Record<Language, ILocale> = {
   sv: swedish,
 };
 
-// Weeks start on Monday in every language of the page; only plain English differs by itself.
+// Day.js starts the week on Sunday for English only. All languages of the page start it on Monday.
 dayjs.locale({ ...english, weekStart: 1 }, undefined, true);
 
 export const dateLib = dayjs;
@@ -32,6 +32,6 @@ export function setDateLocale(language: string): void {
   dayjs.locale(LOCALES[toLanguage(language) ?? 'en']);
 }
 
-// Here and not at the page's start, which has no dates to show.
+// Not done when the page starts, which would then have to load Day.js.
 setDateLocale(i18next.language);
 i18next.on('languageChanged', setDateLocale);

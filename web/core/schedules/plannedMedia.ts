@@ -12,15 +12,15 @@ const readPlan = (state: RootState, scheduleId: string, moment: number) => {
   return [slots, new Date(moment), resolveZoneTimezone(state, zone)] as const;
 };
 
-/** When the current zone has music again. */
+/** When the next slot starts, in the current zone's time zone. Undefined if the slots or the time zone are unknown. */
 export function findNextMusic(state: RootState, scheduleId: string) {
   const plan = readPlan(state, scheduleId, Date.now());
   return plan && findNextStart(...plan);
 }
 
 /**
- * What a schedule has the current zone play at a moment: null outside of its slots, undefined as long as nobody
- * knows them.
+ * What the current zone plays at a moment of the schedule: null between two slots, undefined if the slots or the time
+ * zone are unknown.
  */
 export function findPlannedMedia(
   state: RootState,

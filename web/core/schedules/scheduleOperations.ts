@@ -11,7 +11,7 @@ import {
 } from './scheduleSelectors';
 import type { TimeSlotChanges } from './scheduleTypes';
 
-/** Edits and reloads of one schedule's slots take turns: a reload never misses an edit made before it. */
+/** Edits and reloads of a schedule's slots run one after another, so that a reload contains all earlier edits. */
 export const inSlotOrder = <T>(scheduleId: string, task: () => Promise<T>) =>
   inOrder(`slots ${scheduleId}`, task);
 
@@ -30,7 +30,7 @@ export const refreshTimeslots = createAppAsyncThunk('schedule/refreshTimeslots',
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : error);
 
-/** Shows the edit at once; a refusal brings back what the service holds. */
+/** Shows the edit at once. If it can't be saved, the slots are reloaded. */
 export const updateSlot = createAppAsyncThunk(
   'schedule/updateSlot',
   async ({ id, data }: { id: string; data: TimeSlotChanges }, { getState, dispatch, rejectWithValue }) => {
@@ -47,7 +47,7 @@ export const updateSlot = createAppAsyncThunk(
       void dispatch(refreshTimeslots(schedule.id));
       return rejectWithValue(messageOf(error));
     }
-    // A reload after an earlier refusal may have taken the edit off the screen.
+    // The reload after an earlier, failed edit may have removed this one from the page.
     if (isLatest()) dispatch(updateSlotData({ timeslot }));
     return timeslot;
   },
@@ -68,7 +68,7 @@ export const deleteSlot = createAppAsyncThunk(
   },
 );
 
-/** Writes the account's time zone into every slot; nine o'clock stays nine o'clock. */
+/** Sets the account's time zone in all slots. Their hours stay the same. */
 export const syncTimeslotTimezones = createAppAsyncThunk(
   'schedule/syncTimeslotTimezones',
   async (_: void, { getState, dispatch, rejectWithValue }) => {

@@ -19,7 +19,7 @@ export function normalizeSchedule(served: Served<Omit<Schedule, 'coverImage'>>):
 
 type ServedSlot = Served<Omit<TimeSlot, 'days'> & { _id: string; days: string[] }>;
 
-/** A slot without an id, days or hours is left out: nobody could play or change it. */
+/** Leaves out slots without an id, days or hours, which can't be played or edited. */
 export const readSlots = (served: readonly ServedSlot[]): TimeSlot[] =>
   served.flatMap(slot => {
     const { _id, id = _id, station = null, playlist = null, timeSlot } = slot;

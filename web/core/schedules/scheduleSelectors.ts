@@ -6,7 +6,7 @@ import { getBrowserTimezone, lookupTimezoneFromAddress } from './timezones';
 const selectChosenTimezone = ({ auth }: RootState) =>
   auth.user?.timezone?.trim() ? auth.user.timezone : null;
 
-/** The clock that the account or an address gives; null as long as nobody knows it. */
+/** The time zone from the account's settings or from an address; null if both are missing. */
 function selectAccountTimezone(state: RootState): string | null {
   const { locations } = state.locations;
   const isBrandAdmin = selectIsBrandAdmin(state);
@@ -18,11 +18,14 @@ function selectAccountTimezone(state: RootState): string | null {
   );
 }
 
-/** The clock that slots are written in. Whoever is on a journey plans by the clock of the other slots. */
+/**
+ * The time zone for new slots. Without a setting or an address it is that of the existing slots: the user may be
+ * travelling.
+ */
 export const resolveAccountTimezone = (state: RootState): string =>
   selectAccountTimezone(state) ?? state.schedule.timeslots[0]?.timeSlot.timezone ?? getBrowserTimezone();
 
-/** A zone plays by the clock of its own place, wherever the account is at home. */
+/** A zone plays its schedule in the time zone of its own location. */
 export const resolveZoneTimezone = (state: RootState, zone: Pick<Zone, 'locationId'> | null): string =>
   state.locations.clocks[zone?.locationId ?? ''] ??
   lookupTimezoneFromAddress(state.auth.user?.company_address) ??

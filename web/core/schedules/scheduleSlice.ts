@@ -23,14 +23,14 @@ function close(state: ScheduleState) {
   state.loads = {};
 }
 
-/** Most readings bring nothing new, and then nothing is drawn again. */
+/** Unchanged slots stay the same objects, so that nothing is re-rendered. */
 function takeSlots(state: ScheduleState, id: string | null, read: TimeSlot[]) {
   const slots = reuseEqual(original(state)?.slotsById[id ?? ''], read);
   if (id) state.slotsById[id] = slots;
   if (state.openId === id) state.timeslots = slots;
 }
 
-/** An edit may be answered when another schedule is open, whose slots are none of its business. */
+/** When an edit is saved, another schedule may already be open. */
 const isOfOpen = ({ timeslots }: ScheduleState, slotId: string) => timeslots.some(({ id }) => id === slotId);
 
 export const scheduleSlice = createSlice({
@@ -56,7 +56,7 @@ export const scheduleSlice = createSlice({
     followLoad(builder, fetchSchedule, 'schedule', {
       flag: 'loading',
       pending(state, { meta }) {
-        // A schedule must not stand under the address of another one, even if that can't be loaded.
+        // The page must not show another schedule than its URL says, also if this one can't be loaded.
         if (state.openId !== meta.arg) close(state);
         state.openId = meta.arg;
       },

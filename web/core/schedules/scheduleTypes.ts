@@ -9,7 +9,7 @@ export type Schedule = {
   name: string;
   description: string;
   coverImage?: undefined; // all schedules share one picture
-  timeSlots: TimeSlot[]; // mostly empty: the slots are a resource of their own
+  timeSlots: TimeSlot[]; // mostly empty: the slots have their own endpoint
   __v: number;
   createdBy: string;
 };
@@ -30,18 +30,18 @@ type TimeSlotFields = {
 
 export type TimeSlot = TimeSlotFields & { id: string };
 
-/** What the slot editor opens with while there is no saved slot. */
+/** The initial values of a new slot in the editor. */
 export type PendingTimeSlot = Partial<TimeSlotFields> & { id?: undefined };
 
-/** A slot edit; what is missing stays as it is. */
+/** Fields that are missing stay unchanged. */
 export type TimeSlotChanges = Partial<TimeSlotFields>;
 
 export type ScheduleState = {
   timeslots: TimeSlot[];
-  /** By schedule, as last read: the one that plays need not be the open one. */
+  /** By schedule id. The player needs the slots of the playing schedule, which may not be the open one. */
   slotsById: Record<string, TimeSlot[]>;
   schedule: Schedule | null;
-  openId: string | null; // asked for last: answers about other schedules are ignored
+  openId: string | null; // requested last: responses for other schedules are ignored
   loading: boolean;
   isShiftedLayout: boolean;
   loads: Loads<'schedule'>;

@@ -22,7 +22,7 @@ const createClock = (timeZone: string) => ({
   }),
 });
 
-/** By time zone. They take long to make, and a player looks at its clock many times a second, for weeks. */
+/** Cached by time zone: creating these formats is slow, and the player needs them several times a second. */
 const clocks = new Map<string, ReturnType<typeof createClock>>();
 
 /** Weekday and time of day in a time zone: "monday", "09:00:00". */
@@ -34,12 +34,12 @@ export function readClock(now: Date, timeZone: string) {
 
 const isOn = ({ days }: TimeSlot, name: string | undefined) => days.some(day => day === name);
 
-/** The last minute of a day is meant whole. */
+/** Slots until midnight end at 23:59, which includes the last minute. */
 const endOf = ({ timeSlot: { end } }: TimeSlot) => (end.hour.startsWith('23:59') ? '24:00' : end.hour);
 
 /**
- * The slot that plays now by the clock of a place, whatever time zone it was written in. What began today goes
- * before the rest of a night.
+ * The slot that plays at this moment in a zone's time zone; the slot's own time zone doesn't matter. Today's slots have
+ * priority over one that has started yesterday.
  */
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);
@@ -52,7 +52,7 @@ export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: stri
   );
 }
 
-/** When a slot begins next: its weekday, counted from Monday, and its "HH:mm:ss". */
+/** When the next slot starts: `weekday` is 0 for Monday, `hour` is "HH:mm:ss". */
 export function findNextStart(slots: readonly TimeSlot[], now: Date, timezone: string) {
   const { day, time } = readClock(now, timezone);
   const today = WEEKDAYS.findIndex(name => name === day);

@@ -3,7 +3,7 @@ import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { loadModule } from '../../texts/loadModule';
 import { searchable } from '../comparable';
 
-/** What people write beside the names that browsers list; without accents. */
+/** Common names that `Intl.DisplayNames` doesn't know, without accents. */
 const COUNTRY_ALIASES: Record<string, string> = {
   'czech republic': 'CZ',
   'ceska republika': 'CZ',
@@ -18,7 +18,7 @@ const COUNTRY_ALIASES: Record<string, string> = {
   holland: 'NL',
 };
 
-/** Fixed, whatever the country table says: Germany's has an enclave with a zone of its own. */
+/** Used in place of the browser's data, which has two time zones for Germany, because of an enclave. */
 const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   re: 'Indian/Reunion',
   yt: 'Indian/Mayotte',
@@ -34,11 +34,11 @@ export function getBrowserTimezone(): string {
   }
 }
 
-/** Gives the IANA name of the time zone at a point; may throw. */
+/** Returns the IANA name of the time zone at a point; may throw. */
 let lookUpPoint: ((lat: number, lng: number) => string) | undefined;
 let map: Promise<void> | undefined;
 
-/** The map of the world's time zones comes with the first list of locations. Without it the country decides. */
+/** Loads the map of time zones, together with the first locations. Without the map, the country decides. */
 export const loadTimezoneMap = () =>
   (map ??= loadModule(() => import('@photostructure/tz-lookup')).then(
     ({ default: lookUp }) => {
@@ -68,7 +68,7 @@ function lookUpCoordinates({ lat, lng }: CompanyAddress): string | null {
 
 const foundByCountry = new Map<string, string | null>();
 
-/** Selectors ask on every change of the state, so answers are kept. */
+/** Cached, because selectors call this after every change of the state. */
 function lookUpCountry(country: string): string | null {
   const name = searchable(country);
   let found = foundByCountry.get(name);
@@ -89,7 +89,7 @@ function findOnlyTimezone(code: string): string | null {
 
 // Browsers know the countries and their time zones: no table has to be shipped.
 
-/** Older browsers offer the list as a property. */
+/** In older browsers the list is a property. */
 type LocaleZones = { getTimeZones?: () => string[] | undefined; timeZones?: string[] };
 
 function listCountryTimezones(code: string): string[] {
@@ -99,14 +99,14 @@ function listCountryTimezones(code: string): string[] {
 
 let countries: Map<string, string> | undefined;
 
-/** Names in all languages of the page, to codes. */
+/** Country codes by name, in all languages of the page. */
 function listCountries(): Map<string, string> {
   if (countries) return countries;
   countries = new Map();
   const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
   const codes = letters
     .flatMap(first => letters.map(second => first + second))
-    // Former countries still have names, often those of the present ones.
+    // Leaves out former countries, which often have the name of a current one.
     .filter(code => new Intl.Locale(`und-${code}`).region === code);
   for (const { value: language } of LANGUAGE_OPTIONS) {
     const names = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });

@@ -7,8 +7,8 @@ import type { Zone } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
 
 /**
- * Whether the place of a zone, and so its clock, has been asked for, be it before the last restart. Without a network
- * nobody can be asked: then the account's own clock has to do.
+ * Whether the time zone of a zone's location is known, or can't be found out: the zone has no location, the locations
+ * are loaded, or the desktop app is offline.
  */
 export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
   !locationId ||
@@ -16,7 +16,7 @@ export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { 
   loads.locations?.result !== undefined ||
   isDesktopOffline();
 
-/** The clock that a zone plays by, also when its place is still being loaded. */
+/** The time zone of a zone. If its location is still loading, waits for it a short time. */
 export async function findZoneTimezone(zone: Zone): Promise<string> {
   const { dispatch, getState, subscribe } = mainStore();
   const isSettled = () => isZoneClockKnown(getState(), zone);

@@ -9,10 +9,10 @@ import { buildStationRecommendationParams } from './stationRules';
 import { stationsApi } from './stationsApi';
 import type { Station } from './stationTypes';
 
-/** Without tracks when these failed to load. */
+/** `tracks` are null if they failed to load. */
 type LoadedStation = { station: Station; tracks: Track[] | null };
 
-/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample. */
+/** The tracks on the station's page: those of the user's download if there is one, else a random sample. */
 async function sampleTracks(station: Station, { auth }: RootState): Promise<Track[] | null> {
   const copy = await findDownloadedCopy('station', station.id).catch(() => null);
   if (copy?.tracks.length) return copy.tracks;
@@ -23,7 +23,7 @@ async function sampleTracks(station: Station, { auth }: RootState): Promise<Trac
 
 type Access = { getState: () => RootState };
 
-/** For what only makes sense while the station is on screen. */
+/** Only runs while the station is open. */
 const whileOpen = {
   condition: (id: string, { getState }: Access) => getState().station.station?.id === id,
 };
@@ -36,7 +36,7 @@ export const fetchStation = createAppAsyncThunk(
       return { station, tracks: await sampleTracks(station, getState()) };
     }
     const copy = await findDownloadedCopy('station', id);
-    // Only own stations are downloaded.
+    // Only the user's own stations can be downloaded, so this is none that is pre-made.
     if (copy) return { station: normalizeStation(copy.item), tracks: copy.tracks };
     const error = new NotOnDiskError('Station not available offline');
     if (getState().station.loads.station?.awaited === requestId) leaveIfGone(error);

@@ -10,11 +10,11 @@ const CREATION_ERRORS: Record<string, string> = {
   E_TRACK_NOT_FOUND: 'Track not found',
 };
 
-/** Key of the text that tells why no station could be made. */
+/** Text key that explains why a station could not be created. */
 export const stationCreationErrorMessage = (error: unknown) =>
   CREATION_ERRORS[(error instanceof ApiError && error.code) || ''] ?? 'Failed to create station';
 
-/** Asks for a sample of what a station plays. */
+/** The query for a sample of a station's tracks. */
 export function buildStationRecommendationParams(
   { bpmRange, genres, languages, targetGroup, instrumentalOnly }: Station,
   user: User | null,

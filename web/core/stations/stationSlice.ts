@@ -20,10 +20,10 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
   loads: {},
 });
 
-/** Whatever is still on its way for the former station is no longer welcome. */
+/** Also ignores all pending responses for the former station. */
 const close = (state: StationState) => Object.assign(state, nothingOpen());
 
-/** Those on screen stay when there are no others to be had. */
+/** If no tracks could be loaded, the shown ones stay. */
 function showTracks(state: StationState, tracks: Track[] | null) {
   if (tracks) state.tracks = tracks;
   state.loads.tracks = { result: tracks ? 'answered' : 'failed' };
@@ -44,7 +44,7 @@ export const stationSlice = createSlice({
       if (payload.station) state.station = payload.station;
       else close(state);
     },
-    /** An edited record, which may arrive when its station is no longer the open one. */
+    /** For an edited record, which may arrive after its station was closed. */
     updateStation(state, { payload }: PayloadAction<{ station: Station }>) {
       if (state.station?.id === payload.station.id) state.station = payload.station;
     },
@@ -67,7 +67,7 @@ export const stationSlice = createSlice({
       },
       fulfilled(state, { payload: { station, tracks } }) {
         state.station = station;
-        // A download may have shown what it keeps before its station was there.
+        // A download may have set its tracks before the station was loaded.
         showTracks(state, state.tracks.length > 0 ? state.tracks : tracks);
       },
       rejected(state) {
@@ -85,7 +85,7 @@ export const stationSlice = createSlice({
       flag: 'loadingTracks',
       pending: ({ loads }, action) => awaitLoad(loads, 'record', action),
       fulfilled(state, action) {
-        // The record may have been asked for alone since then.
+        // There may be a newer request for the record alone.
         if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
         showTracks(state, action.payload.tracks);
       },

@@ -10,7 +10,7 @@ export type TasteStyle = 'mainstream' | 'trendy' | 'alternative';
 
 export type TargetGroup = {
   ageGroup: AgeBand[];
-  /** Years. */
+  /** In years. */
   ageRange: { start: number; end: number };
   gender: TargetGender;
   styles: TasteStyle[];
@@ -22,7 +22,7 @@ type StationBase = {
   name: string;
   description: string;
   coverImage: string;
-  /** Of a copy on this computer. */
+  /** URL of a downloaded image. */
   localCoverImage?: string;
   coverColor?: string;
   hasCustomCover: boolean;
@@ -42,10 +42,10 @@ type StationBase = {
 };
 
 export type Station = StationBase & {
-  /** Also of a pre-made one whose page is open: the library says what is the user's own. */
+  /** Also while a pre-made station is open: only the library tells whether a station is the user's own. */
   type: 'STATION';
   userCreated: boolean;
-  /** Whom its pre-made station was made for. */
+  /** From the pre-made station that it was copied from. */
   businessType?: string;
   subBusinessType?: string;
 };
@@ -60,7 +60,7 @@ export type PremadeStation = StationBase & {
   isSeasonal: boolean;
 };
 
-/** What a station is made from. */
+/** The fields that users can edit. */
 export type StationFields = {
   name: string;
   description: string;
@@ -84,7 +84,7 @@ export type StationState = {
   loading: boolean;
   loadingTracks: boolean;
   loadingTrackCount: boolean;
-  /** The station and the count that were asked for last. */
+  /** Ids of the station and of the track count that were requested last. */
   requestedId: string | null;
   countedId: string | null;
   loads: Loads<'station' | 'record' | 'tracks' | 'trackCount'>;

@@ -49,7 +49,7 @@ export const stationsApi = {
     create('/stations/from-playlist', { playlistId, addPermissions, name: name || undefined }),
   createStationFromTrack: (trackId: string, { addPermissions = true, name }: CreationOptions = {}) =>
     create('/stations/from-track', { trackId, addPermissions, name: name || undefined }),
-  /** Saves nothing: the fields that the service proposes for a description in words. */
+  /** Resolves to the fields that the service suggests for a description. Nothing is saved. */
   suggestStation: async (prompt: string) =>
     withoutNulls(await apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }, LONG_WORK)),
 

@@ -23,7 +23,7 @@ function rangeLabel(first: number, last: number) {
   return last === OLDEST ? `${from}+` : `${from}–${AGE_BANDS[last]?.to}`;
 }
 
-/** Older records give a range of years in place of the bands. */
+/** Older records have an age range instead of age groups. */
 export function targetAgeGroups(group: Served<Pick<TargetGroup, 'ageGroup' | 'ageRange'>>): AgeBand[] {
   if (group.ageGroup?.length) return group.ageGroup;
   const range: Partial<TargetGroup['ageRange']> = group.ageRange ?? {};
@@ -33,7 +33,7 @@ export function targetAgeGroups(group: Served<Pick<TargetGroup, 'ageGroup' | 'ag
   return AGE_BANDS.filter(({ from, to }) => from < end && to >= start).map(({ band }) => band);
 }
 
-/** Neighbouring bands are written as one range: "18–34, 50+". */
+/** Adjacent age groups are joined: "18–34, 50+". */
 export function formatAgeGroups(bands: readonly string[]) {
   const labels: string[] = [];
   let first = -1;

@@ -1,6 +1,6 @@
 import type { SearchTitle, Served, ServedTrack, Track } from './trackTypes';
 
-/** Tags may raise a flag of the service, never lower it. */
+/** Tags can set these flags, but not clear them. */
 function readFlags({ isExplicit, isInstrumental, title }: ServedTrack, tags: string[]) {
   return {
     isExplicit: isExplicit === true || tags.includes('explicit'),
@@ -11,13 +11,13 @@ function readFlags({ isExplicit, isInstrumental, title }: ServedTrack, tags: str
   };
 }
 
-/** Tracks of playlists and samples of the catalogue. */
+/** For tracks of playlists and recommendations. */
 export function normalizeTrack(served: ServedTrack): Track {
   const id = served._id || served.id || '';
   const genreTags = served.genreTags ?? served.genres ?? [];
   const { isExplicit, isInstrumental } = readFlags(served, genreTags);
   return {
-    // A second spread would make a list of thousands take five times as long.
+    // With a second spread a list of thousands would take five times as long.
     ...served,
     isExplicit,
     isInstrumental,
@@ -42,7 +42,7 @@ export function normalizeTrack(served: ServedTrack): Track {
   };
 }
 
-/** Search results name artist and tags in either of two ways, and carry no sound. */
+/** Search results use one of two names for artist and tags, and have no audio URL. */
 export function normalizeSearchTitle(served: Served<SearchTitle>): SearchTitle {
   const track = normalizeTrack({
     ...served,
@@ -58,7 +58,7 @@ export function normalizeSearchTitle(served: Served<SearchTitle>): SearchTitle {
   };
 }
 
-/** Tracks of a pre-made playlist are for looking at: only what a row shows is kept. */
+/** Tracks of a pre-made playlist are only displayed: keeps what a row shows. */
 export function normalizePremadeTrack(served: ServedTrack): Track {
   const { _id, id, title, artistName, coverImage, duration, bpm, releaseYear, genreTags } = served;
   return {
@@ -78,12 +78,12 @@ export function normalizePremadeTrack(served: ServedTrack): Track {
   };
 }
 
-/** One track asked for by its id comes complete, with its addresses. */
+/** `GET /track/:id` returns a complete record, with URLs. */
 export const readSingleTrack = (served: Track): Track => ({
   ...served,
   ...readFlags(served, served.genreTags ?? []),
   type: 'TRACK',
 });
 
-/** Liked and banned tracks: as they come, but addresses are asked for when a track is played. */
+/** Liked and banned tracks are stored without URLs: the player requests one when it needs it. */
 export const readMarkedTrack = (served: Track): Track => ({ ...served, type: 'TRACK', file: '', url: '' });

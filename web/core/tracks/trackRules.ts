@@ -5,18 +5,18 @@ import type { Track } from './trackTypes';
 export const EXPLICIT_PLAY_PERMISSION = 'track:explicit:play';
 export const PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION = 'playlist:explicit:override';
 
-/** Outside catalogues use ids of exactly 22 letters and digits; the service can't play those. */
+/** Other catalogues have ids of exactly 22 letters and digits. The service can't play these tracks. */
 export const isInternalTrackId = (id: string | null | undefined) =>
   typeof id === 'string' && id.trim() !== '' && !/^[A-Za-z0-9]{22}$/.test(id);
 
-/** `trackFromDevicePlaying` gives these to tracks that come without an id. */
+/** `trackFromDevicePlaying` creates these ids for tracks that have none. */
 const isMadeUpId = (id: string) => id === 'unknown' || id.startsWith('device:');
 
-/** Whether the service knows the track, and can say where it plays from. */
+/** Whether the service has a URL for the track. */
 export const isServedTrack = ({ id, source }: Pick<Track, 'id' | 'source'>) =>
   source !== 'spotify' && isInternalTrackId(id) && !isMadeUpId(id);
 
-/** A track of another catalogue, which can only be previewed and asked for. */
+/** A track of another catalogue, which users can only preview or request. */
 export const isExternalTrack = ({ type, source }: { type?: string; source?: string | null }) =>
   (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
 
@@ -27,7 +27,7 @@ export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>
 
 type GenreTags = Partial<Pick<Track, 'genreTags' | 'genres'>> & { genresTags?: string[] };
 
-/** Records name them in one of three ways. */
+/** Records have one of these three fields. */
 export const getTrackGenreTags = ({ genreTags, genresTags, genres }: GenreTags): string[] =>
   [genreTags, genresTags, genres].find(tags => tags && tags.length > 0) ?? [];
 
@@ -35,26 +35,29 @@ type RightsHolder = Pick<User, 'permissions' | 'role'> | null | undefined;
 
 export const canPlayExplicit = (user: RightsHolder) => isGranted(user, EXPLICIT_PLAY_PERMISSION);
 
-/** Whether they may have a playlist play its explicit tracks: at a location that takes a right of its own. */
+/** Whether the user may let a playlist play explicit tracks. At locations this needs an extra permission. */
 export function canOverridePlaylistExplicit(user: RightsHolder) {
   if (!user || !canPlayExplicit(user)) return false;
   const isBound = user.role === 'location' || user.role === 'location-admin';
   return !isBound || isGranted(user, PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION);
 }
 
-/** Who listens, and what may not reach them. */
+/** What decides whether the user may hear a track. */
 export type Listening = {
   user: RightsHolder;
-  /** The playlist leaves explicit tracks out. */
+  /** The playlist skips explicit tracks. */
   skipExplicit?: boolean;
   /** By track id. */
   banned?: Readonly<Record<string, true>>;
 };
 
-/** "right": the user may hear no explicit tracks; "playlist": this one leaves them out. */
+/**
+ * "right": the user lacks the permission for explicit tracks; "playlist": it skips them; "ban": the user has banned the
+ * track.
+ */
 export type Obstacle = 'right' | 'playlist' | 'ban';
 
-/** May this user hear this track? Tells what stands in the way, if anything does. */
+/** Returns why the user may not hear the track, or null. */
 export function findObstacle(
   track: TaggedTrack & Pick<Track, 'id'>,
   { user, skipExplicit = false, banned = {} }: Listening,

@@ -10,18 +10,18 @@ export type MediaTypeTag =
   | 'MOOD'
   | 'BUSINESS_TYPE';
 
-/** "internal" is our own catalogue; any other value names an outside one, such as "spotify". */
+/** "internal" is our own catalogue. Other values are names of other catalogues, such as "spotify". */
 export type TrackSource = string;
 
-/** What the page itself notes on a track. */
+/** Fields that this page sets, not the service. */
 type PageNotes = {
   isLiked?: boolean;
   isBanned?: boolean;
-  /** Set while the track sounds as a preview. */
+  /** Set while the track plays as a preview. */
   isPreview?: boolean;
   previewSource?: 'licensing' | 'catalogue';
   previewFallbackFile?: string;
-  /** Address of the sound in an offline copy. */
+  /** URL of the downloaded sound. */
   localFile?: string;
 };
 
@@ -36,7 +36,7 @@ export type Track = PageNotes & {
   bpm: number;
   coverImage: string;
   file: string;
-  /** Empty in lists: the player asks for a playable address when it needs one. */
+  /** Empty in lists: the player requests a URL when it needs one. */
   url: string;
   genres: string[];
   genreTags: string[];
@@ -55,7 +55,7 @@ export type Served<T> = { [K in keyof T]?: T[K] | null };
 
 export type ServedTrack = Served<Omit<Track, keyof PageNotes>>;
 
-/** Search results keep the two names under which other readers look for artist and tags. */
+/** Search results have two names for artist and tags, because both are used. */
 export type SearchTitle = Track & { artist: string; genresTags: string[] };
 
 export type TrackPreview = { isrc: string; url: string; available_preview: boolean };
@@ -63,7 +63,7 @@ export type TrackPreview = { isrc: string; url: string; available_preview: boole
 /** `localPermission` false: saved, but it reaches shared content only when an admin allows it. */
 export type TrackMarkAnswer = { localPermission?: boolean } | undefined;
 
-/** What the service wants to know about a track of an outside catalogue. */
+/** What the service needs to know about a track of another catalogue. */
 export type OutsideTrackMeta = {
   title: string;
   artist: string;
@@ -71,7 +71,7 @@ export type OutsideTrackMeta = {
   releaseYear: string;
 };
 
-/** A sample of the catalogue. */
+/** Filters of `GET /tracks`. */
 export type TrackQuery = {
   limit?: number;
   isRandom?: boolean;

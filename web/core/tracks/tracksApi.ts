@@ -25,10 +25,10 @@ export const tracksApi = {
 
   async getTrack(id: string) {
     if (!isInternalTrackId(id)) throw new Error(`Cannot fetch track for external or invalid ID: ${id}`);
-    // The answer may name the id in another way, or not at all.
+    // The response may have the id in another field, or none.
     return { ...readSingleTrack(await apiClient.get<Track>(apiPath`/track/${id}`)), id };
   },
-  /** Where the track can be played from; empty when the service can't play it. */
+  /** Resolves to the URL of the sound, or "" if the service can't play the track. */
   async getTrackUrl(id: string) {
     if (!isInternalTrackId(id)) return '';
     const { url, file } = await apiClient.get<Partial<Track>>(apiPath`/track/${id}`);
@@ -44,7 +44,9 @@ export const tracksApi = {
     return songs.map(readMarkedTrack);
   },
 
-  /** Licensed previews by ISRC; one that has none is missing or not available in the answer. */
+  /**
+   * Licensed previews by ISRC. Tracks that have none are missing in the response, or have `available_preview: false`.
+   */
   getPreviews: (isrcs: string[]) =>
     fetchPreviews([...new Set(isrcs.map(isrc => isrc.trim().toUpperCase()).filter(Boolean))]),
 };
@@ -57,7 +59,7 @@ async function fetchPreviews(isrcs: string[]): Promise<TrackPreview[]> {
     const { previews } = await apiClient.get<{ previews?: TrackPreview[] }>('/tracks/previews', { params });
     return previews ?? [];
   } catch (error) {
-    // One malformed code spoils the whole batch: halving narrows the refusal down to that one.
+    // A single malformed ISRC makes the whole request fail. Halving the list isolates it.
     if (!isMalformed(error) || isrcs.length === 1) throw error;
     return fetchPreviewsInParts(isrcs, Math.ceil(isrcs.length / 2));
   }

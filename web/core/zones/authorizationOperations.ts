@@ -14,7 +14,7 @@ import { fetchUserZones } from './zonesOperations';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
 
-/** Shows the item as allowed at once and takes that back when the service refuses. */
+/** Shows the item as allowed at once, and removes it again if the request fails. */
 const authorize =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -35,7 +35,7 @@ const withdraw =
     return [zoneId, id];
   };
 
-/** Changes only what differs from the list that the user saw. */
+/** Only sends the differences to the list that the user saw. */
 const replaceList =
   (zoneId: string, list: AuthorizedList, ids: string[]): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -105,7 +105,7 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
     dispatch(replaceList(zoneId, 'authorizedSchedules', scheduleIds)),
 );
 
-/** Asks again for as long as the service is out. Fails when one of the zones was refused. */
+/** Retries while the service is unavailable. Rejects if it has refused the change of a zone. */
 const changeAll =
   (
     zones: readonly Zone[],
@@ -127,7 +127,7 @@ const changeAll =
     if (refusal) throw refusal;
   };
 
-/** New content may be played where its creator expects it: brand admins manage all zones. */
+/** Allows new content on all zones of a brand admin. For other users only on the current zone. */
 export const authorizeContentInAllZones = createAppAsyncThunk(
   'zones/authorizeContentInAllZones',
   async (
@@ -137,7 +137,7 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
     const { zones, currentZone } = getState().zones;
     const managed = selectIsBrandAdmin(getState()) ? zones : zones.filter(({ id }) => id === currentZone?.id);
     const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
-    // Nobody would offer it to the remaining zones later, so the browser asks before the page is closed.
+    // Until this ends, the browser asks before the tab is closed: the remaining zones would never get the item.
     await followProgress(`offer of ${contentId}`, managed.length, () =>
       dispatch(changeAll(managed, build, signal)),
     );
@@ -145,8 +145,8 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
 );
 
 /**
- * Offers a brand admin's zones what is new in the library. What they have chosen for a zone stands: only
- * an item that no zone may play yet goes to all of them.
+ * Allows new items of the library on a brand admin's zones. If at least one zone may play an item, the brand admin has
+ * already chosen its zones, and nothing changes.
  */
 export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   'zones/syncBrandAdminZoneAuthorizations',
@@ -154,7 +154,7 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
     if (!selectIsBrandAdmin(getState())) return;
     if (selectZones(getState()).length === 0) await dispatch(fetchUserZones()).unwrap();
     const zones = selectZones(getState());
-    // Who misses a list can't tell what is new.
+    // Without all lists it isn't known which items are new.
     if (zones.some(zone => ZONE_LISTS.some(list => !zone[list]))) return;
     const library = loaded ?? (await dispatch(fetchMyLibrary()));
     const ids = {
@@ -163,7 +163,7 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
       schedules: library.schedules.map(({ id }) => id),
     };
     const unoffered = findUnoffered(zones, ids);
-    // An empty list gets the whole library.
+    // A zone with an empty list gets the whole library.
     const build = (zone: Zone) =>
       buildMissingAuthorizationsPatch(zone, {
         stations: zone.authorizedStations?.length ? unoffered.stations : ids.stations,

@@ -5,7 +5,7 @@ type DeviceCapabilities = {
   commands: readonly ZoneCommandType[];
   /** Reports position, duration, volume and state. */
   liveStatus: boolean;
-  /** Play, pause, skip, volume and crossfade can be steered from here. */
+  /** The page can control playback, volume and crossfade. */
   remoteControls: boolean;
 };
 
@@ -51,7 +51,7 @@ export function getZoneDeviceCapabilities(
   return kind && deviceCapabilities[kind];
 }
 
-/** Of the zones whose devices tell all the time what they do; as a text it changes only with them. */
+/** Ids of all zones whose devices report their state continuously. As a string it only changes when the zones do. */
 export const joinLiveZoneIds = (zones: readonly Zone[]) =>
   zones
     .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)

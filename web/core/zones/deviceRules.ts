@@ -4,11 +4,11 @@ import type { DeviceStatus, ZoneCrossfade } from './zoneTypes';
 export const isDevicePlayingState = (state: string | undefined) => state === 'playing';
 export const isDeviceTransitioningState = (state: string | undefined) => state === 'transitioning';
 
-/** It was paused or stopped, or has nothing to play. Players that tell only what they began name no state. */
+/** Paused, stopped or without music. Devices that only report which track has started have no state. */
 export const isDeviceSilentState = (state: string | undefined) =>
   Boolean(state) && !isDevicePlayingState(state) && !isDeviceTransitioningState(state);
 
-/** Devices name it beside their track, by itself, or both. */
+/** Devices send their state in one of two fields, or in both. */
 export function readDeviceState({ state, playing }: DeviceStatus): string | undefined {
   const states = [state, playing?.metadata?.state];
   return states.find(isDeviceTransitioningState) ?? states.find(Boolean);
@@ -18,7 +18,7 @@ export function readDeviceState({ state, playing }: DeviceStatus): string | unde
 export const isDeviceStatusOnline = (report: Pick<DeviceStatus, 'online'> | null | undefined) =>
   report?.online !== false;
 
-/** Whether the device tells what it does, and not only which track it began. */
+/** Whether the device reports its state or position, and not only which track has started. */
 export function hasLiveDeviceStatus(status: DeviceStatus | null | undefined) {
   if (!status) return false;
   const { online, state, playing } = status;
@@ -30,7 +30,7 @@ const DEFAULT_CROSSFADE_S = 6;
 const MIN_CROSSFADE_S = 3;
 const MAX_CROSSFADE_S = 12;
 
-/** What devices accept; null when the zone has no setting. */
+/** The crossfade in the range that devices accept; null if the zone has no such setting. */
 export function toRemoteCrossfade(crossfade: ZoneCrossfade | null | undefined): RemoteCrossfade | null {
   if (typeof crossfade?.enabled !== 'boolean') return null;
   const seconds = Math.round(crossfade.crossFadeDuration ?? NaN);

@@ -2,11 +2,11 @@ import { ApiError, getErrorStatus } from '../service/apiError';
 import { zonesApi } from './zonesApi';
 import type { DeviceStatus } from './zoneTypes';
 
-/** Pollers and screens ask for the same device within a moment. */
+/** Several components need the status at the same time: they share a response for this long. */
 const FRESH_MS = 1_200;
-/** How long a device that could not be reached is left alone. */
+/** How long no requests are sent to a device that can't be reached. */
 const UNREACHABLE_MS = 60_000;
-/** So many failures in a row make it that: a single one says more about the way there. */
+/** A device counts as unreachable after this many failures in a row. Fewer may be caused by the network. */
 const MAX_FAILURES = 3;
 
 type Entry = {
@@ -18,7 +18,7 @@ type Entry = {
 
 const entries = new Map<string, Entry>();
 
-// A network that comes back brings the devices with it.
+// When the network is back, devices can be reached again.
 globalThis.addEventListener?.('online', () => {
   for (const entry of entries.values()) {
     if (!hasTerminalFailure(entry)) Object.assign(entry, { failure: undefined, failuresInARow: 0 });
@@ -37,11 +37,11 @@ export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
   });
   const { pending } = entry;
   await Promise.allSettled([pending]);
-  // Commanded or exchanged meanwhile, the device is no longer as this answer tells.
+  // If a command was sent or the device was replaced meanwhile, this response is outdated.
   return entries.get(zoneId) === entry ? pending : fetchDeviceStatus(zoneId);
 }
 
-/** Keeps its answer in `entry`, which nobody reads any more once the zone was invalidated. */
+/** Stores the response in `entry`, which isn't used any more if the zone was invalidated meanwhile. */
 async function requestStatus(zoneId: string, entry: Entry): Promise<DeviceStatus> {
   try {
     const status = await zonesApi.getDeviceStatus(zoneId);
@@ -53,7 +53,7 @@ async function requestStatus(zoneId: string, entry: Entry): Promise<DeviceStatus
     const isUnreachable = isDeviceUnreachable(error);
     entry.failuresInARow = (entry.failuresInARow ?? 0) + 1;
     if (isUnreachable && entry.failuresInARow < MAX_FAILURES) {
-      // What it reported last still holds, as far as anybody knows.
+      // Until then the last known status counts.
       if (entry.result) return entry.result.status;
       throw new Error('The device has not answered yet', { cause: error });
     }
@@ -67,7 +67,7 @@ async function requestStatus(zoneId: string, entry: Entry): Promise<DeviceStatus
   }
 }
 
-/** After a command the device is in another state than the answers that are known or under way. */
+/** After a command, stored and pending responses are outdated. */
 export function invalidateDeviceStatus(zoneId: string): void {
   if (!hasTerminalFailure(entries.get(zoneId))) entries.delete(zoneId);
 }
@@ -77,6 +77,6 @@ export const forgetDeviceStatus = (zoneId: string) => entries.delete(zoneId);
 
 export const isTerminalDeviceStatusError = (error: unknown) => getErrorStatus(error) === 404;
 
-/** The device, or the whole service, does not answer just now. */
+/** The device or the service can't be reached at the moment. */
 export const isDeviceUnreachable = (error: unknown) =>
   getErrorStatus(error) === 502 || (error instanceof ApiError && error.status === undefined);

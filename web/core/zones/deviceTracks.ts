@@ -13,7 +13,7 @@ export function isDeviceTrackMetadata(metadata: PlayingMetadata | null | undefin
   return DESCRIBING_KEYS.some(key => metadata[key] !== undefined);
 }
 
-/** Devices send ids as text, as a number or as a database's own record. */
+/** Devices send ids as strings, numbers or database ids (`{ $oid }`). */
 function readId(value: unknown): string | undefined {
   if (typeof value === 'string') return value.trim() ? value : undefined;
   if (typeof value === 'number') return Number.isFinite(value) ? String(value) : undefined;
@@ -22,7 +22,7 @@ function readId(value: unknown): string | undefined {
   return typeof inner === 'string' ? inner : undefined;
 }
 
-/** The track that a zone or its device says it plays; null when there is nothing to show. */
+/** The track that a zone or its device reports; null if there is nothing to show. */
 export function trackFromDevicePlaying(playing: ZonePlaying | null | undefined): Track | null {
   if (!playing) return null;
   const metadata = playing.metadata ?? {};
@@ -53,7 +53,10 @@ export function trackFromDevicePlaying(playing: ZonePlaying | null | undefined):
   return { ...track, isInstrumental: false };
 }
 
-/** Tells tracks without an id apart: the same title started at another time is another play. */
+/**
+ * Creates an id for a track without one. It contains the start time: the same title, started again, counts as another
+ * track.
+ */
 const fallbackId = (title: string, { started }: ZonePlaying) =>
   title ? `device:${title}:${started ?? ''}` : 'unknown';
 

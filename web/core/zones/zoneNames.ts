@@ -16,7 +16,7 @@ export const selectLocationNames = createSelector(
 export const findLocationName = (zone: NamedZone, names: LocationNames) =>
   zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
-/** In a chain many zones have the same name: there the location belongs to it. */
+/** In accounts with several locations, zones often have the same name: the location's name is added there. */
 export const findChainLocation = (zone: NamedZone, names: LocationNames) =>
   names.size > 1 ? findLocationName(zone, names) : undefined;
 
@@ -26,9 +26,10 @@ export function nameZone(zone: NamedZone, names: LocationNames): string {
   return location ? `${zone.name} (${location})` : zone.name;
 }
 
-/** Whether the page stands for head office's only zone. Of all locations a brand admin's list lacks that one. */
+/** Whether the current zone is the only one of the head office. Brand admins don't get its location in their list. */
 export function selectIsAtHeadOffice(state: RootState) {
-  // Most are there, and a name that goes away again would startle them.
+  // Assumed until the locations are loaded, because it's true for most, and a name that disappears again would be
+  // confusing.
   if (!state.locations.loads.locations?.result) return true;
   const { zones, currentZone } = state.zones;
   const locationNames = selectLocationNames(state);

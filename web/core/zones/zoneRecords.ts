@@ -24,7 +24,10 @@ export const listDevices = (): Promise<StreamingDevice[]> =>
     return devices;
   });
 
-/** A chain has hundreds of devices: one request brings them all, and only those that it lacks are asked for singly. */
+/**
+ * An account may have hundreds of devices: one request loads them all, and only those that are missing are loaded one
+ * by one.
+ */
 async function lookUp(id: string): Promise<StreamingDevice> {
   const devices = await listDevices().catch(() => []);
   const listed = devices.find(device => device.id === id || device._id === id);
@@ -34,7 +37,10 @@ async function lookUp(id: string): Promise<StreamingDevice> {
   return device;
 }
 
-/** A zone can do without the record of its device, so a failed look-up gives the last known one or none. */
+/**
+ * Zones can be shown without their device. So if it can't be loaded, this resolves to the last known record, or
+ * undefined.
+ */
 async function findDevice(id: string): Promise<StreamingDevice | undefined> {
   const held = known.get(id);
   if (held && Date.now() - held.since < DEVICE_LIFETIME_MS) return held.device;
@@ -46,7 +52,7 @@ export async function normalizeZone(served: ServedZone): Promise<Zone> {
   return buildZone(served, deviceId ? await findDevice(deviceId) : undefined);
 }
 
-/** Asks for each device once, for all of them at the same time. */
+/** Loads each device only once, and all of them in parallel. */
 export async function normalizeZoneList(served: ServedZone[]): Promise<Zone[]> {
   const ids = new Set(served.map(zone => getZoneStreamingDeviceId(zone)).filter(id => id !== undefined));
   const found = await Promise.all([...ids].map(async id => [id, await findDevice(id)] as const));
@@ -72,7 +78,7 @@ function buildZone(served: ServedZone, device: StreamingDevice | undefined): Zon
 
 const isIds = (list: ServedEntry[]): list is string[] => list.every(entry => typeof entry === 'string');
 
-/** The service may send whole records where ids are enough. */
+/** The service may send whole records instead of ids. */
 function readIds(list: ServedEntry[] | null | undefined): string[] | undefined {
   if (!list) return undefined;
   if (isIds(list)) return list;

@@ -12,7 +12,7 @@ import type {
 } from './zoneTypes';
 
 const MINUTE_MS = 60_000;
-/** A play report that is older than this says nothing about now. Sonos sources report seldom. */
+/** How long a zone counts as streaming after a track has started. Sonos devices report less often. */
 const STREAMING_MS = 30 * MINUTE_MS;
 const SONOS_STREAMING_MS = 90 * MINUTE_MS;
 
@@ -49,14 +49,14 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
   return now - Date.parse(playing.started) <= limit;
 }
 
-/** What an answer leaves out is as it was: the list of zones lacks much that only their own records tell. */
+/** Fields that the response lacks keep their values: `GET /zones` returns fewer fields than `GET /zones/:id`. */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
   const held: Partial<Zone> = previous ?? {};
   const isSameDevice = getZoneStreamingDeviceId(fresh) === getZoneStreamingDeviceId(previous);
   const online = fresh.online ?? (isSameDevice ? held.online : undefined);
   const isStreaming = fresh.isStreaming && online !== false;
   const { mediaAtService } = held;
-  // Until the service knows of it, or has been given something else.
+  // The service still has the former media: what was chosen offline isn't saved yet.
   const isUnsent =
     mediaAtService !== undefined && [undefined, mediaAtService?.id].includes(fresh.mediaToPlay?.id);
   return {
@@ -66,13 +66,13 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
     authorizedStations: fresh.authorizedStations ?? held.authorizedStations,
     authorizedPlaylists: fresh.authorizedPlaylists ?? held.authorizedPlaylists,
     authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
-    // Music that plays again has ended the trouble, whether or not the answer speaks of it.
+    // A zone that plays again has no issues, also if the response doesn't say so.
     isZoneNewlyInactive: fresh.isZoneNewlyInactive ?? (isStreaming ? undefined : held.isZoneNewlyInactive),
     ...(isUnsent && { mediaAtService, mediaToPlay: held.mediaToPlay }),
   };
 }
 
-/** Lays what a device reports about itself over its zone. */
+/** Merges a device's status into its zone. */
 export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.now()): Zone {
   const state = readDeviceState(status);
   const playing = isDeviceTransitioningState(state)
@@ -86,7 +86,7 @@ export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.n
   return withStreamingState(merged, now);
 }
 
-/** A device that has nothing left to play names its state alone. */
+/** Devices that have stopped may only send their state. */
 function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying | undefined, state?: string) {
   if (!old && !fresh) return undefined;
   const isOtherTrack = (['track', 'title', 'started'] as const).some(
@@ -100,8 +100,8 @@ export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, i
   Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
 /**
- * What to change in a zone so that it may play the item; empty when it may already. A list that never came is left
- * alone: written anew, it would hold this item only.
+ * The change that lets a zone play the item; empty if it already may. An unknown list isn't changed, because the item
+ * would replace all others.
  */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
   const list = MEDIA_KINDS[type].zoneList;
@@ -111,7 +111,7 @@ export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, i
 
 type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
 
-/** What to change in a zone so that it may play these items; null when it may already. */
+/** The change that lets a zone play these items; null if it already may. */
 export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {
   const patch: ZonePatch = {};
   const authorize = (list: AuthorizedList, wanted: string[]) => {

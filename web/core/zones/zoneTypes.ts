@@ -10,7 +10,7 @@ export type AuthorizedList = 'authorizedStations' | 'authorizedPlaylists' | 'aut
 export type DeviceKind = 'devodozu' | 'dudezid';
 export type DeviceSource = 'devodoZu' | 'dudezid';
 
-/** The track as the page reports it with a zone's now-playing track, and reads it back. */
+/** The zone's current track, as the page reports it to the service. */
 export type DeviceTrackMetadata = {
   isLiked: false;
   isBanned: false;
@@ -32,7 +32,7 @@ export type DeviceTrackMetadata = {
 /** What a device reports while it plays. `volume` runs from 0 to 100. */
 export type LiveMetadata = { durationMs: number; positionMs: number; volume: number; state: string };
 
-/** The service gives either record, or parts of both. */
+/** The service sends the fields of either type, or some of both. */
 export type PlayingMetadata = Partial<Omit<DeviceTrackMetadata, 'isLiked' | 'isBanned'> & LiveMetadata> & {
   isLiked?: boolean;
   isBanned?: boolean;
@@ -51,7 +51,7 @@ export type ZonePlaying = {
 
 export type ZoneCrossfade = { enabled?: boolean; crossFadeDuration?: number };
 
-/** An outside player. `brand` names its kind in any letter case. */
+/** A hardware player. `brand` is its kind, in any letter case. */
 export type StreamingDevice = {
   _id?: string;
   id?: string;
@@ -79,7 +79,7 @@ export type Zone = {
   id: string;
   name: string;
   description?: string;
-  /** In service, and so paid for. */
+  /** Active zones are billed. */
   active: boolean;
   locationId?: string;
   locationName?: string;
@@ -92,7 +92,7 @@ export type Zone = {
   streamingDevice?: StreamingDeviceLink | null;
   hasStreamingDevice?: boolean;
   device?: StreamingDevice;
-  /** Where the music comes from; for an outside player its serial number, when known. */
+  /** The source of the current track, or the serial number of the device that plays it. */
   source?: string;
   authorizedStations?: string[];
   authorizedPlaylists?: string[];
@@ -116,22 +116,25 @@ export type ZoneCommand =
 
 export type ZoneCommandType = ZoneCommand['type'];
 
-/** An item that the screen already shows as allowed on a zone, while the service is being told. */
+/** An item that is already shown as allowed on a zone, while the request is pending. */
 export type PendingAuthorization = { zoneId: string; list: AuthorizedList; id: string };
 
 export type ZonesState = {
   ownerUserId: string | null;
   zones: Zone[];
-  /** The first load is running. */
+  /** Only true during the first load. */
   loading: boolean;
-  /** Of their last load. */
+  /** Whether the last load has failed. */
   hasFailed: boolean;
   /** The zone that this application plays for, or whose device it commands. */
   currentZone: Zone | null;
-  /** The zone that an outage has made the user leave: they return to it unless they choose another one. */
+  /**
+   * The zone that the user had to leave because of an outage. Afterwards they return to it, unless they choose another
+   * one.
+   */
   leftZoneId: string | null;
   streamingDevices: StreamingDevice[];
   streamingDevicesStatus: 'idle' | 'loading' | 'ready';
-  /** Their ids stand in the zones' lists, though the service may not know them yet. */
+  /** The lists of the zones already contain their ids. */
   pendingAuthorizations: PendingAuthorization[];
 };

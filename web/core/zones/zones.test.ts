@@ -32,7 +32,7 @@ const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
 
 const brandAdmin: User = { _id: 'u', email: '', role: 'brand-admin', isBrandAdmin: true };
 
-/** A service that keeps its zones, and a page that has loaded them. */
+/** A service that stores its zones, and a page that has loaded them. */
 async function openPage(served: Zone[], answers: Answers = {}, user: User | null = null) {
   const find = (path: string) => served.find(({ id }) => path === `/zones/${id}`);
   const page = createTestStore({

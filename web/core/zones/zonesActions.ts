@@ -1,10 +1,10 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { PendingAuthorization, DeviceStatus, MediaContext, Zone, ZonePatch } from './zoneTypes';
 
-/** The newest list of the service. */
+/** The zones were loaded. */
 export const setZones = createAction<Zone[]>('zones/setZones');
 
-/** What the zone plays from now on. `isUnsent`: the service could not be told of it yet. */
+/** The zone plays other media from now on. `isUnsent`: they can't be saved at the service yet. */
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isUnsent?: boolean }>(
   'zones/updateZoneMediaToPlay',
 );
@@ -15,12 +15,12 @@ export const updateZoneFromDeviceStatus = createAction(
 
 /** This application plays for another zone now. */
 export const currentZoneChosen = createAction<Zone>('zones/currentZoneChosen');
-/** For the time of an outage; null: nobody returns any more. */
+/** During an outage: the zone to return to, or null. */
 export const ownZoneLeft = createAction<string | null>('zones/ownZoneLeft');
 
 export const authorizationStarted = createAction<PendingAuthorization>('zones/authorizationStarted');
 export const authorizationRefused = createAction<PendingAuthorization>('zones/authorizationRefused');
-/** There are other zones, locations or devices now. */
+/** Zones, locations or devices were added or removed. */
 export const zonesChanged = createAction('zones/zonesChanged');
-/** The service took over these fields of a zone. */
+/** The service has saved these fields of a zone. */
 export const zoneSaved = createAction<{ zoneId: string; patch: ZonePatch }>('zones/zoneSaved');

@@ -13,15 +13,15 @@ export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: contentCreated,
     effect: async ({ payload: { type, id, isAllowed } }, { dispatch, take }) => {
-      // The service may make something without naming it.
+      // The response may lack the id of the new item.
       if (isAllowed || !id) return;
       const offer = dispatch(authorizeContentInAllZones({ type, contentId: id }));
-      // A chain has hundreds of zones: what is deleted again meanwhile is not offered to the rest of them.
+      // An account may have hundreds of zones: if the item is deleted meanwhile, the remaining ones don't get it.
       await Promise.race([offer, take(action => itemGone.match(action) && action.payload.id === id)]);
       offer.abort();
     },
   });
-  // The service may list a change only a moment later.
+  // `GET /zones` may be stale right after a change.
   listen({
     predicate: action =>
       zoneSaved.match(action) ||
@@ -41,7 +41,7 @@ export function startZonesEffects(listen: Listen): void {
   });
   listen({
     actionCreator: fetchUserZones.rejected,
-    // A shop's computer starts by itself in the morning: nobody is there to press "Try again".
+    // A shop's computer starts by itself in the morning, when nobody is there to click on "Try again".
     effect: async (_, { delay, dispatch }) => {
       const isLatest = startLatest('missing zones');
       const delayMs = retryDelayMs;

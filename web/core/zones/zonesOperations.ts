@@ -18,18 +18,18 @@ import { reloadZonesOn404, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { Zone } from './zoneTypes';
 
-/** Of two choices of a zone the later one counts, whichever is answered last. */
+/** If the user chooses two zones, the second one counts, whichever request ends last. */
 const startChoice = () => startLatest('current zone');
 
 let lastAskedAt = -Infinity;
 
-/** Lists are counted as they are asked for: one that is late must not take the place of a newer one. */
+/** Numbers the requests for the list: an older response must not replace a newer one. */
 let askedLists = 0;
 let shownList = 0;
 
 /**
- * The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. What
- * was paused stays, too, and what was chosen without a network: of the zone's own music the service names an older song.
+ * Whether a reload of the zones must leave the player alone. The persisted zones are shown at once, so the user may
+ * already have started music. A paused track stays, too, and so does music that was chosen offline.
  */
 function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   const zone = zones.find(({ id }) => id === currentZone?.id);
@@ -42,7 +42,7 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
 
 type ZonesReload = {
   activeZoneId?: string;
-  /** Also moves the player to the active zone, unless it plays; otherwise the current zone stays. */
+  /** Also loads the active zone into the player, unless that is in use. Otherwise the current zone stays. */
   shouldRefresh?: boolean;
 };
 
@@ -54,11 +54,11 @@ export const fetchUserZones = createAppAsyncThunk(
     const { activeZoneId, shouldRefresh } = reload ?? {};
     const ownerUserId = selectUserId(getState());
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
-    // Zones that a device plays wait for its record, too.
+    // `getMyZones` waits for the same request if zones have devices.
     void dispatch(fetchStreamingDevices());
     lastAskedAt = performance.now();
     const list = (askedLists += 1);
-    // The service marks zones that fell silent when it is asked to.
+    // With this parameter the service marks zones that have recently stopped playing.
     const answer = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
     if (list > shownList) {
       shownList = list;
@@ -68,7 +68,7 @@ export const fetchUserZones = createAppAsyncThunk(
     const { currentZone } = getState().zones;
     const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
     const isCurrentGone = currentZone !== null && !isCurrentThere;
-    // The account may still name a zone that was deleted.
+    // `activeZoneId` may belong to a deleted zone.
     const activeZone =
       zones.find(({ id }) => id === activeZoneId) ??
       (activeZoneId && isCurrentThere ? undefined : zones.find(({ active }) => active));
@@ -94,7 +94,7 @@ export const reloadStaleZones = (): AppThunk => dispatch => {
   if (performance.now() - lastAskedAt > FRESH_MS) void dispatch(fetchUserZones());
 };
 
-/** The player stands for the zone of the last visit, after a sign-in for the user's first one. */
+/** Loads the zones, and chooses that of the last visit, or after a sign-in the user's first one. */
 export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
   const { auth, zones } = getState();
   const activeZoneId = zones.currentZone?.id ?? auth.user?.zones?.[0];
@@ -107,7 +107,7 @@ export const reloadMissingZones = (): AppThunk<void> => (dispatch, getState) => 
   if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
 
-/** The music waits for it: what the page holds of the zone serves where no answer comes. */
+/** The music waits for this, so if there is no response in time, the known record is used. */
 const readZone =
   (zone: Zone): AppThunk<Promise<Zone>> =>
   async (_, getState) => {
@@ -137,7 +137,10 @@ const chooseZone =
 
 let pendingChoice: Promise<void> | undefined;
 
-/** Ends when the chosen zone has come, or was refused: music that is pressed before is meant for it. */
+/**
+ * Resolves when the zone that the user has chosen is loaded, or has failed to load. Music that they start meanwhile is
+ * meant for this zone.
+ */
 export const findPendingChoice = () => pendingChoice;
 
 export const setCurrentZone = createAppAsyncThunk('zones/setCurrentZone', (zone: Zone, { dispatch }) => {

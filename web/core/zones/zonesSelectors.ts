@@ -22,7 +22,7 @@ const haveSameAuthorizations = (zones: Zone[], others: Zone[]) =>
     return zone.id === other?.id && ZONE_LISTS.every(list => zone[list] === other[list]);
   });
 
-/** Zones change with every track, their lists seldom: an unchanged list is the same object. */
+/** Zones change with every track, but this is only computed again if one of their lists has changed. */
 const selectAuthorizedZoneIds = createSelector(
   [selectZones],
   (zones): Record<AuthorizedMediaType, ZoneIdsByMedia> => {
@@ -46,7 +46,7 @@ const selectAuthorizedZoneIds = createSelector(
   { memoize: lruMemoize, memoizeOptions: { equalityCheck: haveSameAuthorizations } },
 );
 
-/** For each item the ids of the zones that may play it. */
+/** The ids of the zones that may play an item, by the item's id. */
 export const selectAuthorizedZoneIdsByObject = createSelector(
   [selectZones, selectAuthorizedZoneIds],
   (zones, authorizedZoneIdsByObject) => ({ zones, totalZones: zones.length, authorizedZoneIdsByObject }),

@@ -18,7 +18,7 @@ const initialState: ZonesState = {
   pendingAuthorizations: [],
 };
 
-/** Changes the zone where the slice holds it: in the list and, when it is the current one, there too. */
+/** Changes a zone in the list, and also the current zone if it is the same. */
 function updateZone(state: ZonesState, id: string, change: (zone: Zone) => Zone) {
   const apply = (draft: Zone) => {
     const zone = original(draft) ?? draft;
@@ -30,13 +30,13 @@ function updateZone(state: ZonesState, id: string, change: (zone: Zone) => Zone)
   if (state.currentZone?.id === id) state.currentZone = apply(state.currentZone);
 }
 
-/** What the user was shown as done stays on screen until the service has answered. */
+/** Adds items that the user has just allowed, so that they stay visible until the service has responded. */
 const withPendingAuthorizations = (zone: Zone, pending: PendingAuthorization[]) =>
   pending
     .filter(({ zoneId, list, id }) => zoneId === zone.id && zone[list]?.includes(id) === false)
     .reduce<Zone>((shown, { list, id }) => ({ ...shown, [list]: [...(shown[list] ?? []), id] }), zone);
 
-/** A fresh record over the held one; what did not change stays the same object. */
+/** Merges a new record into the known one. Unchanged parts stay the same objects. */
 function mergeFresh(held: Zone | undefined, fresh: Zone, pending: PendingAuthorization[]) {
   return reuseEqual(held, withPendingAuthorizations(mergeZoneRecord(held, fresh), pending));
 }
@@ -49,7 +49,7 @@ function takeOverList(state: ZonesState, fresh: Zone[]) {
   if (!isSame) state.zones = merged;
 }
 
-/** Whether the device was online says nothing about a zone that this application plays. */
+/** For a zone whose device was removed: `online` was the state of the device. */
 function withoutDevice({ device, ...linked }: Zone): Zone {
   const { streamingDevice: _link, online: _online, ...zone } = linked;
   const wasDevice = device || isDeviceSource(zone.source) || isDeviceSource(zone.playing?.source);
@@ -84,7 +84,7 @@ export const zonesSlice = createSlice({
 
       .addCase(actions.authorizationStarted, (state, { payload: authorization }) => {
         const zone = state.zones.find(({ id }) => id === authorization.zoneId);
-        // What the service holds already is not taken away again when it refuses.
+        // Already allowed: a failed request must not remove it.
         if (!zone || zone[authorization.list]?.includes(authorization.id)) return;
         state.pendingAuthorizations.push(authorization);
         updateZone(state, authorization.zoneId, shown => withPendingAuthorizations(shown, [authorization]));
@@ -108,7 +108,7 @@ export const zonesSlice = createSlice({
       })
 
       .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
-        // The service may make a copy without naming it.
+        // The response may lack the id of the copy.
         if (!isAllowed || !id) return;
         for (const zone of state.zones)
           updateZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
