@@ -2,7 +2,7 @@ type Cancel = () => void;
 type Every = (ms: number, run: () => void) => Cancel;
 
 export type Clock = {
-  /** Milliseconds that only ever grow. */
+  /** Monotonic, in milliseconds: a change of the computer's clock doesn't matter. */
   now: () => number;
   every: Every;
   after: Every;
@@ -36,8 +36,8 @@ const everyOnPage: Every = (ms, run) => {
 };
 
 /**
- * In a hidden window the page's own timers are held back to one a second, or one a minute when it is
- * silent; those of a worker are not.
+ * Browsers throttle the timers of a hidden page to one a second, or one a minute without sound. Timers of a worker run
+ * on time.
  */
 function createClock(): Clock {
   const every = globalThis.Worker ? createWorkerTimers() : everyOnPage;
@@ -56,5 +56,5 @@ function createClock(): Clock {
 
 let shared: Clock | undefined;
 
-/** One worker is enough for a window. */
+/** All timers of the window share one worker. */
 export const pageClock = () => (shared ??= createClock());

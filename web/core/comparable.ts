@@ -1,11 +1,11 @@
 type Text = string | null | undefined;
 
-/** For texts that are the same however they are spelled: without outer spaces, in small letters. */
+/** For comparisons that ignore case and outer spaces. */
 export const comparable = (text: Text) => (text ?? '').trim().toLowerCase();
 
 /**
- * Begins with those that are more than a letter and its accent. Phones write the apostrophe in their own way, and
- * the hyphen that only shows at a line's end is no letter at all.
+ * Cache of `toPlain`. It starts with characters that have no accent to remove: ligatures, the apostrophe that phones
+ * insert, and the soft hyphen.
  */
 const plainLetters = new Map([
   ['ß', 'ss'],
@@ -23,16 +23,19 @@ function toPlain(letter: string) {
   let plain = plainLetters.get(letter);
   if (plain === undefined) {
     plain = letter.normalize('NFD').replace(/\p{Mn}/gu, '');
-    // Taking a letter apart is slow, and a long list is searched at every key.
+    // `normalize()` is slow, and every keystroke searches a long list.
     plainLetters.set(letter, plain);
   }
   return plain;
 }
 
-/** A text as searches compare it: people type without accents and capitals, and phones add a blank. */
+/** For searches: also ignores accents. */
 export const searchable = (text: Text) => comparable(text).replace(/[^\0-\x7f]/gu, toPlain);
 
-/** Does what somebody typed stand in one of these texts? So ask all searches of the page. An empty one finds all. */
+/**
+ * Whether one of the texts contains the search term. All searches of the page use this. An empty term matches
+ * everything.
+ */
 export function matches(search: string, ...texts: readonly Text[]): boolean {
   const wanted = searchable(search);
   return wanted === '' || texts.some(text => searchable(text).includes(wanted));

@@ -1,6 +1,6 @@
 import { version } from '../../package.json';
 
-/** Settings of the page; all are optional, and an outside service without its setting is off. */
+/** All settings are optional. External services without a setting are disabled. */
 const defaults = {
   API_URL: 'http://localhost:4300/api',
   CLIENT_ID: '000000000000000000000000',
@@ -42,7 +42,7 @@ const defaults = {
 
 type Settings = Readonly<typeof defaults>;
 
-/** Fixed when the page is built: the build writes them into the entry document. */
+/** Fixed at build time: the build writes the settings into the HTML. */
 export const AppConfig: Settings = { ...defaults, ...readSettings() };
 
 function readSettings(): Partial<Settings> {
@@ -53,25 +53,25 @@ function readSettings(): Partial<Settings> {
   return Object.fromEntries(known.map(name => [name, given[name]]));
 }
 
-// The host's flags: a browser has none of them, a test not even a window.
+// Set by the desktop host. Browsers don't have them, and some tests not even a `window`.
 export const isDesktopApp = () => globalThis.window?.IN_DESKTOP_ENV === true;
 
-/** Plans and billing of the store build are handled in the web browser. */
+/** The Mac App Store build: plans and billing open in the web browser. */
 export const isStoreBuild = () => globalThis.window?.IS_MAS === true;
 
-/** Elsewhere the desktop window draws its buttons over the page's top left corner. */
+/** On other systems the window's buttons cover the top left corner of the page. */
 export const hasNativeTitleBar = () => globalThis.window?.IS_WINDOWS === true;
 
-/** The page's top bar is the window's title bar: the system takes every click there that isn't a button's. */
+/** The page's top bar is also the window's title bar: the system handles clicks there, except on buttons. */
 export const isTopBarOfWindow = () => isDesktopApp() && !hasNativeTitleBar();
 
 export const isInstalledWebApp = () =>
   !isDesktopApp() && Boolean(globalThis.window?.matchMedia?.('(display-mode: standalone)').matches);
 
-/** No user and no build goes beyond the usual limits of offline copies today. */
+/** Whether the limits for downloads don't apply. Nobody has such access yet. */
 export const hasUnrestrictedAccess = () => false;
 
-/** Where a play report or a zone's sound comes from, as the service names it. */
+/** The service's name for this application: the platform of requests and the source of played tracks. */
 export const getPlatformTag = () => (isDesktopApp() ? AppConfig.DESKTOP_TAG : 'web');
 
 export const getAppVersion = () => version;
@@ -86,7 +86,7 @@ export function detectOperatingSystem(): OperatingSystem {
   const navigator: LegacyNavigator = page.navigator;
   const agent = navigator.userAgent || navigator.vendor || String(page.opera ?? '');
   const platform = navigator.userAgentData?.platform || navigator.platform || '';
-  // In this order: iOS also names the Mac, Android also names Linux.
+  // The order matters: user agents of iOS also contain "Mac", those of Android "Linux".
   if (/iPad|iPhone|iPod/.test(agent) && !('MSStream' in page)) return 'ios';
   if (/android/i.test(agent)) return 'android';
   if (/mac/i.test(platform) || /macintosh/i.test(agent)) return 'macos';
@@ -101,10 +101,10 @@ export const isAndroid = () => detectOperatingSystem() === 'android';
 export const getAiAssistantAgentId = () => AppConfig.ELEVENLABS_AGENT_ID.trim();
 export const isAiAssistantConfigured = () => getAiAssistantAgentId() !== '';
 
-/** The hardware player of device zones, as texts name it. */
+/** What texts call the hardware player. */
 export const playerName = 'Tessiv';
 
-/** A picture shipped with the page. */
+/** URL of an image that is deployed with the page. */
 export const assetUrl = (path: string) => `./${path.replace(/^\/+/, '')}`;
 
 export const LIKED_SONGS_COVER_IMAGE = assetUrl('images/liked-songs.png');

@@ -1,3 +1,5 @@
-/** Looks up a word from outside. Every object also knows words such as "constructor", which are no entries. */
+/**
+ * Looks up a key that comes from outside. `entries[key]` would also find inherited properties, such as "constructor".
+ */
 export const findOwn = <Value>(entries: Readonly<Record<string, Value>>, key: string): Value | undefined =>
   Object.hasOwn(entries, key) ? entries[key] : undefined;

@@ -6,7 +6,7 @@ import { useAppSelector } from './store/hooks';
 
 type Variables = { context?: string; [name: string]: unknown };
 
-/** Text keys, one and many; a word of the account that is not listed means the first. */
+/** Text keys for singular and plural, by the account's word. Unknown words count as the first entry. */
 const ZONE_NOUNS: Record<string, [string, string]> = {
   zone: ['Zone', 'Zones'],
   device: ['Device', 'Devices'],
@@ -18,10 +18,7 @@ const LOCATION_NOUNS: Record<string, [string, string]> = {
   team: ['Team', 'Teams'],
 };
 
-/**
- * The account's own words for its locations and zones, translated, and translators that put them
- * into every text.
- */
+/** What the account calls its locations and zones, translated, and `t` functions that insert these words into texts. */
 export function useLabelPreferences() {
   const zoneLabel = useAppSelector(({ auth }) => auth.user?.labelPreferences?.zone?.toLowerCase() || 'zone');
   const locationLabel = useAppSelector(
@@ -36,7 +33,7 @@ type Choice = { zoneLabel: string; locationLabel: string; language: string };
 
 let made: { key: string; words: ReturnType<typeof makeWords> } | undefined;
 
-/** Every card and row asks for them, so all share the same ones. */
+/** Cached, because every card and row needs them. */
 function getWords(choice: Choice, t: TFunction<string[]>) {
   const key = Object.values(choice).join();
   if (made?.key !== key) made = { key, words: makeWords(choice, t) };
@@ -74,9 +71,9 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
     locationLabelCapitalized,
     locationLabelSingular: nouns.location,
     locationLabelPlural,
-    /** All four, for texts of other translators: each language takes those that its sentence needs. */
+    /** For other `t` functions: each language uses those that its sentence needs. */
     nouns,
-    /** The word that stands after a number. */
+    /** The word to use after a number. */
     getZoneLabel: (number: number) => count(number, [zoneKey, zonesKey]),
     getLocationLabel: (number: number) => count(number, [locationKey, locationsKey]),
     zonePhraseOptions: { zone: inPhrase(zoneLabelCapitalized), zones: zoneLabelPlural, context: zoneLabel },

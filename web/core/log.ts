@@ -1,11 +1,11 @@
 import { ApiError } from './service/apiError';
 
-/** Writes to the console, which the log file and the crash reporter copy: never a request or a token. */
+/** The log file and the crash reporter copy the console. So this never logs request bodies or tokens. */
 export function logError(sentence: string, error: unknown): void {
   if (!isAborted(error)) console.error(sentence, describe(error));
 }
 
-/** Given up by its caller or by the end of its session. */
+/** The caller has aborted the request, or the session has ended. */
 const isAborted = (error: unknown) =>
   typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError';
 
@@ -14,7 +14,7 @@ function describe(error: unknown): unknown {
     return `${error.method} ${error.path} ${error.status ?? '(no answer)'}: ${error.message}`;
   }
   if (error instanceof Error) return error;
-  // Not everybody throws an error.
+  // Anything can be thrown, not only an `Error`.
   if (typeof error === 'object' && error && 'message' in error) return String(error.message);
   return typeof error === 'string' ? error : 'Unknown error';
 }
@@ -30,7 +30,7 @@ export function setReportedUser(user: ReportedUser | null): void {
   notifyReporter(user);
 }
 
-/** The crash reporter is loaded late: it hears at once who is signed in, then of every change. */
+/** The crash reporter is loaded late: `notify` is called at once, and then after every change. */
 export function setUserReporter(notify: (user: ReportedUser | null) => void): void {
   notifyReporter = notify;
   notify(reportedUser);

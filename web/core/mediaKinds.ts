@@ -7,13 +7,13 @@ type Category = 'GENRE' | 'MOOD' | 'BUSINESS_TYPE';
 
 type MediaKind = {
   type: MediaContextType;
-  /** What it is in the user's library. */
+  /** The kind of its copy in the user's library; the same for media that aren't pre-made. */
   own: AuthorizedMediaType;
-  /** Its word among the texts of playlists. */
+  /** Text key in the namespace "playlist". */
   name: 'Station' | 'Playlist' | 'Schedule';
-  /** Where a zone keeps the ids of those that it may play. */
+  /** The field of a zone with the ids that it may play. */
   zoneList: AuthorizedList;
-  /** Shown in place of a picture of its own. */
+  /** Shown if the item has no cover. */
   image: string;
   route: string;
 };
@@ -46,8 +46,8 @@ const premadeStation: MediaKind = { ...station, type: 'premadeStation', route: R
 const premadePlaylist: MediaKind = { ...playlist, type: 'premadePlaylist', route: ROUTES.PREMADE_PLAYLIST };
 
 /**
- * Each kind of media, by what it is played as and by the `type` of its records. A new one enters here; the
- * compiler then names its icon, menu, texts and whatever else is missing.
+ * All kinds of media, by `MediaContext.type` and by the `type` of records. When a new one is added here, the compiler
+ * names its missing icon, menu and texts.
  */
 export const MEDIA_KINDS: Record<MediaContextType | Exclude<MediaTypeTag, 'TRACK' | Category>, MediaKind> = {
   station,
@@ -62,13 +62,13 @@ export const MEDIA_KINDS: Record<MediaContextType | Exclude<MediaTypeTag, 'TRACK
   PREMADE_PLAYLIST: premadePlaylist,
 };
 
-/** Undefined for what is no media, such as a track. */
+/** Returns undefined for anything else, such as a track. */
 export function findKind(type: string | undefined): MediaKind | undefined {
   const kinds: Partial<Record<string, MediaKind>> = MEDIA_KINDS;
   return kinds[type ?? ''];
 }
 
-/** Those that a library holds. */
+/** The kinds that a library contains. */
 export const OWN_KINDS = [...new Set(Object.values(MEDIA_KINDS).map(({ own }) => own))];
 
 export const ZONE_LISTS = OWN_KINDS.map(kind => MEDIA_KINDS[kind].zoneList);
@@ -78,7 +78,7 @@ export const isOwnKind = (type: string): type is AuthorizedMediaType => OWN_KIND
 export const mediaPath = ({ type, id }: MediaContext): string =>
   type === 'playlist' ? playlistPath(id) : pathTo(MEDIA_KINDS[type].route, id);
 
-/** The page of what is played; null when it has none. */
+/** The page of the media that are playing; null if there is none. */
 export function mediaToRoute(media: { type?: string; id?: string } | null | undefined): string | null {
   const kind = findKind(media?.type);
   return kind && media?.id ? mediaPath({ type: kind.type, id: media.id }) : null;

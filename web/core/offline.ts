@@ -5,14 +5,14 @@ import { inOrder } from './requests/inOrder';
 import { getTokenFromStorage } from './service/session';
 import { useAppSelector } from './store/hooks';
 
-// Offline copies lie with the desktop host. This file reaches it and keeps the one snapshot of its
-// manifests that all screens read. In a browser the snapshot stays empty.
+// The desktop host stores the downloads, and lists them in its manifests. This file keeps a snapshot of the manifests
+// for all components. In a browser there is none.
 
 export const getOfflineManager = () => globalThis.window?.offlineManager ?? null;
 
 export const getOfflineManifests = async () => (await getOfflineManager()?.getManifests()) ?? null;
 
-/** What the host needs to ask the service by itself; every download and deletion carries it. */
+/** What the host needs to send requests to the service itself: an option of every download and deletion. */
 export const getOfflineBaseOptions = (): OfflineOptions => ({
   authToken: getTokenFromStorage()?.token,
   apiBase: AppConfig.API_URL,
@@ -28,7 +28,7 @@ export function getManifestEntry(
 
 type Owned = { metadata?: { _offlineUserId?: unknown } };
 
-/** A copy made before owners were recorded is everybody's. */
+/** Downloads of early versions have no owner, and belong to every user. */
 export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: string | null | undefined) {
   if (!entry) return false;
   const owner = entry.metadata?._offlineUserId;
@@ -38,7 +38,7 @@ export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: stri
 
 export type OwnCopy = { type: OfflineType; id: string; entry: OfflineEntry };
 
-/** All copies of the user, also those that are being made or have failed. */
+/** All downloads of the user, also running and failed ones. */
 export function listOwnCopies(
   manifests: OfflineManifests | null | undefined,
   userId: string | null,
@@ -50,17 +50,17 @@ export function listOwnCopies(
   return [...list('station', manifests?.stations), ...list('playlist', manifests?.playlists)];
 }
 
-/** Downloads of one item take turns: the host refuses a second one while the first runs. */
+/** Downloads of one item run one after another: the host refuses a second one while the first is running. */
 export const inCopyOrder = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
   inOrder(`offline copy of ${type} ${id}`, task);
 
 export const OFFLINE_MANIFESTS_CHANGED = 'offline-manifests-changed';
 
-/** To be called after every change of the copies: buttons and marks then read them anew. */
+/** Call this after every change of downloads: components then read the manifests again. */
 export const dispatchOfflineManifestsChanged = () =>
   window.dispatchEvent(new Event(OFFLINE_MANIFESTS_CHANGED));
 
-/** Which tracks lie on disk. Keys of `downloading` are type, colon and item id. */
+/** The downloaded tracks. Keys of `downloading` look like "playlist:<id>". */
 type Membership = {
   tracksByUser: Map<string, Set<string>>;
   downloading: Map<string, { owner: string; tracks: Set<string> }>;
@@ -96,7 +96,7 @@ export function rebuildOfflineMembership(manifests: OfflineManifests | null): vo
   membership = next;
 }
 
-/** Equal contents give equal texts, whatever their order. */
+/** Returns the same text for the same content, whatever its order. */
 function describeMembership(): string {
   const users = [...membership.tracksByUser].map(([owner, ids]) => `${owner}:${[...ids].sort()}`);
   const items = [...membership.downloading].map(([key, { tracks }]) => `${key}:${[...tracks].sort()}`);
@@ -104,8 +104,8 @@ function describeMembership(): string {
 }
 
 /**
- * Takes over manifests that somebody has just read. A running download reads them every second:
- * with `notifyOnMembershipChangeOnly` its mere progress wakes nobody.
+ * Replaces the snapshot. While a download is running, this happens every second: with `notifyOnMembershipChangeOnly`
+ * components are only notified when tracks were added or removed.
  */
 export function setOfflineManifests(
   manifests: OfflineManifests | null,
@@ -124,7 +124,7 @@ async function loadOfflineManifests(): Promise<void> {
     snapshot = await manager.getManifests();
     rebuildOfflineMembership(snapshot);
   } catch {
-    // The snapshot before stays good enough.
+    // The old snapshot stays in use.
   }
   notify();
 }
@@ -151,13 +151,13 @@ export const getOfflineManifestsSnapshot = () => snapshot;
 export const isTrackDownloadedForUser = (userId: string, trackId: string) =>
   membership.tracksByUser.get(userId)?.has(trackId) ?? false;
 
-/** The item is being downloaded and this track of it is not on disk yet. */
+/** Whether the item is being downloaded, but this track isn't there yet. */
 export function isTrackDownloadPending(userId: string, trackId: string, type: OfflineType, itemId: string) {
   const item = membership.downloading.get(itemKey(type, itemId));
   return item?.owner === userId && !item.tracks.has(trackId);
 }
 
-/** Whether the signed-in user has a finished copy of the item. */
+/** Whether the signed-in user has completely downloaded the item. */
 export function useIsItemDownloaded(type: OfflineType, itemId: string | undefined): boolean {
   const userId = useAppSelector(({ auth }) => auth.user?._id || auth.user?.id);
   const isDownloaded = () => {

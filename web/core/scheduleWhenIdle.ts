@@ -1,7 +1,9 @@
 const MAX_DELAY_MS = 4000;
 const FALLBACK_DELAY_MS = 2000;
 
-/** For work that nobody waits for. Gives the way to call it off. */
+/**
+ * For work that can wait. Returns a function that cancels it. `fallbackDelayMs` is for browsers without idle callbacks.
+ */
 export function scheduleWhenIdle(
   work: () => void,
   maxDelayMs = MAX_DELAY_MS,

@@ -1,10 +1,10 @@
 import i18next from 'i18next';
 import { afterAll, afterEach, vi } from 'vitest';
 
-// Files share what they import, and so the clock and the language that another one chose.
+// Test files share their modules, and so the fake timers and the language of the file before.
 vi.useRealTimers();
 const { setTimeout } = globalThis;
-// A busy machine takes its time. Once for all files that share this tool.
+// Busy machines need longer. Only replaced once, because test files also share `vi`.
 if (vi.waitFor.name !== 'waitLonger') {
   const { waitFor } = vi;
   vi.waitFor = function waitLonger(check, options = 10_000) {
@@ -12,19 +12,20 @@ if (vi.waitFor.name !== 'waitLonger') {
   };
 }
 const pause = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
-// Also one that is still being loaded.
+// Also replaces a language that is still loading.
 if (i18next.language) {
   const { changeInterfaceLanguage } = await import('../texts/language');
   await changeInterfaceLanguage('en');
 }
 
-// What outlives its test goes on drawing when the browser around it is gone, and fails.
+// Components that aren't unmounted would continue to render after the DOM is gone, and fail.
 if (typeof document !== 'undefined') {
-  // Without them the component library moves nothing, so that what is closed is gone at once.
+  // Without these events Ant Design has no animations, and closed elements disappear at once.
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
-  // Its styles would be matched with everything that a look-up by role passes. All that counts is what they hide.
+  // Queries by role check the styles of every element, so the many styles of Ant Design would slow them down. Only
+  // those that hide elements are needed.
   const { message, Modal, theme } = await import('antd');
-  // Parts of the page are tried without its root, which draws the messages.
+  // Most tests don't render the root component, which shows the toasts.
   const { setToastHolder } = await import('./toasts');
   setToastHolder(message);
   Object.assign(theme.defaultConfig, { zeroRuntime: true });
@@ -32,17 +33,17 @@ if (typeof document !== 'undefined') {
   styles.textContent = "[class*='-hidden'] { display: none }";
   document.head.replaceChildren(styles);
   const { cleanup, configure } = await import('@testing-library/react');
-  // A busy machine takes its time.
+  // Busy machines need longer.
   configure({ asyncUtilTimeout: 10_000 });
   afterEach(async () => {
     cleanup();
     Modal.destroyAll();
-    // What follows the end of a screen, such as giving back the focus, still belongs to its test.
+    // What happens after unmounting, such as restoring the focus, still belongs to the test.
     await pause();
   });
-  // A request that outlives its test, and so the service that this one made up, finds no network.
+  // Requests that are sent after a test, when its fake service is gone, get a network error.
   globalThis.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
-  // Many files share one page.
+  // Test files share one window.
   localStorage.clear();
   sessionStorage.clear();
   afterAll(async () => {
@@ -50,9 +51,10 @@ if (typeof document !== 'undefined') {
     if (toasts()) message.destroy();
     do await pause(20);
     while (toasts());
-    // After the last change React still has effects to run.
+    // React may still run effects.
     await pause();
-    // The next file begins with an empty page. Messages have an owner that goes on.
+    // The next file starts with an empty page. Only the container of the toasts stays, because Ant Design uses it
+    // again.
     for (const left of document.querySelectorAll('body > :not(.ant-message)')) left.remove();
   });
 }

@@ -3,11 +3,11 @@ import i18next from 'i18next';
 import { createElement, type ReactNode } from 'react';
 import { isAbortingWork } from './service/session';
 
-/** How long a message stands. */
+/** How long a toast is shown. */
 export const DISPLAY_SECONDS = 4;
 
 let holder: Pick<MessageInstance, 'open' | 'destroy'> | null = null;
-/** Messages from before there was one. */
+/** Toasts from before `setToastHolder` was called. */
 const waiting: ArgsProps[] = [];
 
 export function setToastHolder(next: typeof holder): void {
@@ -19,23 +19,23 @@ let shownSoFar = 0;
 
 function show(toast: ArgsProps): void {
   if (isAbortingWork()) return;
-  // What is said again takes the place of what still stands there.
+  // A toast with the same text replaces the one that is still shown.
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
-  // A message that is said again would end when the first one was to end, maybe at once: its time only begins
-  // anew when its duration is another one.
+  // Ant Design only restarts the timer of a replaced toast if its duration has changed. Otherwise the new one might
+  // disappear at once.
   shownSoFar += 1;
   const said = { duration: DISPLAY_SECONDS + shownSoFar / 1e6, ...toast, key };
   if (holder) void holder.open(said);
   else waiting.push(said);
 }
 
-/** Of toasts with the same key only the latest stays. */
+/** A toast replaces an older one with the same key. */
 export const showSuccessToast = (content: ReactNode, key?: string) => show({ type: 'success', content, key });
 export const showErrorToast = (content: ReactNode, key?: string) => show({ type: 'error', content, key });
 export const showInfoToast = (content: ReactNode) => show({ type: 'info', content });
 export const showWarningToast = (content: ReactNode) => show({ type: 'warning', content });
 
-/** Stands until it is closed: nobody reads names in four seconds. */
+/** Stays until the user closes it, because four seconds are too short to read a list of names. */
 export function showLastingToast(type: 'error' | 'warning', text: string): void {
   const close = createElement('button', {
     type: 'button',
@@ -51,11 +51,11 @@ export function showLastingToast(type: 'error' | 'warning', text: string): void 
   });
 }
 
-/** For failures that nobody has better words for. */
+/** For errors that have no text of their own. */
 export const showGeneralError = () =>
   showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
 
-// A key of its own makes each of these a new toast instead of replacing the one before.
+// With a unique key each of these is a new toast, and doesn't replace the last one.
 export const showDeviceCommandError = () =>
   show({
     type: 'error',

@@ -14,7 +14,7 @@ export type Alert = AlertFields & { id: string };
 
 export type AlertsState = {
   alerts: Alert[];
-  currentAlert: Partial<Alert> | null; // an empty record: the form for a new alert
+  currentAlert: Partial<Alert> | null; // {}: the form for a new alert
   loading: boolean;
   operationLoading: boolean;
   loads: Loads<'alerts'>;

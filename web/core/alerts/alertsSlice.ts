@@ -34,9 +34,9 @@ export const alertsSlice = createSlice({
     });
     builder
       .addCase(createAlert.fulfilled, (state, { payload }) => {
-        // Alone it would look like all there are.
+        // The list failed to load: the new alert alone would look like the whole list.
         if (listStatus(state, 'alerts') === 'failed') return;
-        // A list that was loaded meanwhile may hold it already.
+        // A reload may have added it already.
         state.alerts = [...state.alerts.filter(({ id }) => id !== payload.id), payload];
       })
       .addCase(editAlert.fulfilled, (state, { payload }) => {

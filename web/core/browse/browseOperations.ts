@@ -58,11 +58,11 @@ export const fetchCuratedStations = createAppAsyncThunk(
 
 const nextPage = (held: readonly unknown[]) => Math.ceil(held.length / PAGE_SIZE) + 1;
 
-/** Scrolling asks more than once; a page must not be added twice. */
+/** Scrolling triggers several calls: each page must be requested only once. */
 const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({
   condition: (_: void, { getState }: Access) => {
     const { loads, [list]: held, [`${list}Total` as const]: total } = getState().browse;
-    // A page that comes empty for want of a connection would pass for the last one.
+    // Offline the result would be empty, and look like the last page.
     return !isDesktopOffline() && !loads[list]?.awaited && held.length !== total;
   },
 });

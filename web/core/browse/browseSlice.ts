@@ -26,13 +26,13 @@ const initialState: BrowseState = {
   loads: {},
 };
 
-/** After a page: the total once it is known. A full page overrules one that was too low. */
+/** Returns the total number of items, or undefined while there may be more pages. */
 function countItems(total: number | undefined, held: number, page: readonly unknown[]) {
   if (page.length < PAGE_SIZE) return held;
   return total !== undefined && total > held ? total : undefined;
 }
 
-/** What was published since the page before moves the rest on: its last items come once more. */
+/** If items were published meanwhile, the last ones of the previous page are sent again. */
 function addPage<T extends { id: string }>(held: T[], page: T[]) {
   const ids = new Set(held.map(({ id }) => id));
   held.push(...page.filter(({ id }) => !ids.has(id)));

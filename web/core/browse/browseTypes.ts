@@ -12,7 +12,7 @@ export type BrowseState = {
   section: BrowseSection;
   moods: Mood[];
   curatedPlaylists: PremadePlaylist[];
-  curatedPlaylistsTotal?: number; // set once the last page has come
+  curatedPlaylistsTotal?: number; // undefined until the last page is loaded
   curatedStations: PremadeStation[];
   curatedStationsTotal?: number;
   loadingMoods: boolean;

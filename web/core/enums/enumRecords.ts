@@ -1,7 +1,7 @@
 import { genreInfoKey } from './enumRules';
 import type { BusinessType, Genre, Mood, SubBusinessType } from './enumTypes';
 
-// What has no name leads nowhere, and a mood without a tempo finds no music: they are left out.
+// Each function returns an empty list for an unusable record: one without a name, or a mood without a tempo.
 
 type GenreEntry = { name?: string; imageJpg?: string; imageWebp?: string };
 

@@ -5,7 +5,7 @@ import type { BusinessType, SubBusinessType } from './enumTypes';
 export const genreInfoKey = (name: string) =>
   `${name.replaceAll('&', 'n').replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())}Info`;
 
-/** The type that a record or an address names, be it by its former name or in other letters. */
+/** Finds a business type by its current or former name, ignoring case. */
 export function findBusinessType(types: readonly BusinessType[], wanted: string | undefined) {
   const key = comparable(wanted);
   return key ? types.find(({ name, oldName }) => [name, oldName].map(comparable).includes(key)) : undefined;

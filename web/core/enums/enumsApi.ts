@@ -9,7 +9,7 @@ import { readBusinessType, readGenre, readMood, readSubBusinessType } from './en
 async function fetchList<Served, Item>(
   path: string,
   subject: string,
-  /** Gives nothing for a record that can't be used. */
+  /** Returns an empty list for an unusable record. */
   read: (served: Served) => Item[],
   params?: Record<string, string | undefined>,
 ): Promise<Item[]> {
@@ -21,7 +21,7 @@ async function fetchList<Served, Item>(
   }
 }
 
-/** One answer serves as long as the session; after a failure the next call asks again. */
+/** Sends one request per session; after a failure the next call retries. */
 function fetchOnce<Served, Item>(path: string, subject: string, read: (served: Served) => Item[]) {
   let answer: Promise<Item[]> | undefined;
   let session = currentSession();

@@ -33,7 +33,7 @@ export const fetchMoodsTypes = createAppAsyncThunk<Mood[], Options>(
   { condition: (options, { getState }) => options?.force || getState().enums.moods.length === 0 },
 );
 
-/** Stands for the kinds of all business types, asked for without one. */
+/** Key of the list that is requested without a business type, and contains those of all. */
 export const ALL = '';
 
 type SubTypesRequest = string | undefined | { businessType?: string; force?: boolean };

@@ -1,10 +1,10 @@
 import type { User } from '../auth/authTypes';
 import { selectHasPermission } from '../auth/permissions';
 
-/** Tracks carry them, but nobody looks for music by them. */
+/** Only tags of tracks, not offered as genres. */
 const EXCLUDED_GENRE_IDS = ['country', 'explicit', 'oldies', 'royalty-free'];
 
-/** Location admins use the genres that they were given. */
+/** Location admins need a permission for each genre. */
 export const isGenreAllowed = (user: User | null, genreId: string) =>
   !EXCLUDED_GENRE_IDS.includes(genreId) &&
   selectHasPermission({ auth: { user } }, 'genre:*', `genre:${genreId}`);

@@ -14,12 +14,12 @@ import type { TrackQuery } from '../tracks/trackTypes';
 import type { Availability, AvailabilityByName, GenreContent } from './genreTypes';
 
 type Access = { getState: () => RootState };
-/** Whoever leaves a page gives up what it asks for. */
+/** The signal is aborted when the user leaves the page. */
 type Load = Access & { signal: AbortSignal };
 
 type Premades = { stations: PremadeStation[]; playlists: PremadePlaylist[] };
 
-// Nobody asks for a kind that the user may not see.
+// Kinds that the user may not see aren't requested.
 
 const findStations = async (filter: PremadeFilter, { getState, signal }: Load) =>
   getState().auth.canHandlePreMadeStations ? searchApi.findPremadeStations(filter, signal) : [];
@@ -37,7 +37,7 @@ async function findPremades(filter: PremadeFilter, load: Load) {
 
 const NO_PREMADES: Premades = { stations: [], playlists: [] };
 
-/** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
+/** If some requests fail, the page shows the rest. Rejects if the tracks fail and there is nothing else to show. */
 async function loadContent(tracks: TrackQuery, filter: PremadeFilter, load: Load, hasPlaylists = true) {
   const [songs, ...made] = await Promise.allSettled([
     playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...tracks }, load.signal),
@@ -53,7 +53,7 @@ async function loadContent(tracks: TrackQuery, filter: PremadeFilter, load: Load
   return { ...premades, tracks: [], missing: 'tracks' as const };
 }
 
-/** What was made for a kind of business, as rows of the page. */
+/** The pre-made media of a business type, as rows of the page. */
 const toRows = (id: string, { stations, playlists }: Premades) => ({
   stations: id && stations.length > 0 ? [{ id, stations }] : [],
   playlists: id && playlists.length > 0 ? [{ id, playlists }] : [],
@@ -76,7 +76,7 @@ async function loadGenre(genre: string, load: Load): Promise<GenreContent> {
   return { ...content, ...toOwnRows(businessType, ofBusiness) };
 }
 
-/** The stations of such a page stand in the row of its kind of business. */
+/** For pages that show their stations in the row of a business type. */
 async function loadForBusiness(type: string, tracks: TrackQuery, filter: PremadeFilter, load: Load) {
   const content = await loadContent(tracks, filter, load, false);
   return { ...content, ...NO_PREMADES, ...toOwnRows(type, content) };
@@ -98,7 +98,7 @@ async function loadTempo(bpmRange: BpmRange, load: Load): Promise<GenreContent> 
   return { ...content, tracks: shuffleItems(content.tracks).slice(0, 30) };
 }
 
-// Names of the pages: a load is skipped only while the same page is being loaded.
+// Names of pages: a load is only skipped while the same page is loading.
 
 export const genrePage = (genre: string) => `genre:${genre}`;
 export const businessPage = (businessType: string) => `business:${businessType}`;
@@ -111,7 +111,7 @@ const unlessLoading = <Arg>(pageOf: (arg: Arg) => string) => ({
   },
 });
 
-/** A page that is no longer open is not refreshed. */
+/** Only the open page is refreshed. */
 const whileOpen = <Arg>(pageOf: (arg: Arg) => string) => ({
   condition: (arg: Arg, { getState }: Access) => getState().genre.openPage === pageOf(arg),
 });
@@ -198,7 +198,7 @@ export const fetchBusinessTypeSubBusinessTypeContent = createAppAsyncThunk(
   },
 );
 
-// Whether there is anything to show at all: one item is asked for.
+// Which types have any content: one item per type is requested to find out.
 
 const NOT_AVAILABLE: Availability = { stations: false, playlists: false };
 
@@ -207,13 +207,13 @@ export const isAvailable = (availability: Availability | undefined) =>
 
 type AvailabilityCheck = {
   names: readonly string[];
-  /** How many can be seen. */
+  /** How many types with content the page has room for. */
   enough: number;
   known: AvailabilityByName | null;
   signal: AbortSignal;
 };
 
-/** Looks at the names in their order, until enough have something to show. */
+/** Checks the names in order, until enough of them have content. */
 async function findAvailable(
   { names, enough, known, signal }: AvailabilityCheck,
   probe: (name: string) => Promise<Availability>,

@@ -59,9 +59,9 @@ const nothingKnown = {
   subBusinessTypeAvailability: null,
 } satisfies Partial<GenreState>;
 
-/** Empties the page for the one that is loaded now. */
+/** Clears the content of the former page. */
 function open(state: GenreState, page: string) {
-  // A page that is loaded once more keeps what is known of it.
+  // A reload of the same page keeps the known availability.
   if (state.openPage !== page) Object.assign(state, nothingKnown);
   Object.assign(state, noRows, noTypeFilter, { openPage: page, stations: [], playlists: [] });
 }
@@ -76,7 +76,7 @@ const typeLoad = ({ businessTypeId }: { businessTypeId: string }) => `type ${bus
 
 type TypeRows = { stations: BusinessStations[]; playlists: BusinessPlaylists[] };
 
-/** The rows of one chosen type, unless the choice was taken back. */
+/** Adds the rows of a selected business type, unless it was deselected meanwhile. */
 const addTypeRows: Follow<GenreState, TypeRows, { businessTypeId: string }> = {
   pending(state, { meta }) {
     const id = meta.arg.businessTypeId;
@@ -110,7 +110,7 @@ export const genreSlice = createSlice({
     setView(state, { payload }: PayloadAction<{ view: GenreState['view'] }>) {
       state.view = payload.view;
     },
-    /** The page was left. */
+    /** For when the user leaves the page. */
     clearData(state) {
       Object.assign(state, noRows, noTypeFilter, noSubTypeFilter, {
         openPage: null,
@@ -153,7 +153,7 @@ export const genreSlice = createSlice({
       ...showPage,
       pending(state, { meta }) {
         const page = tempoPage(meta.arg);
-        // A page that is merely renewed keeps what it shows until the answer is there.
+        // While the open page is refreshed, it keeps its content.
         if (state.openPage !== page) open(state, page);
       },
     });

@@ -11,18 +11,18 @@ export type BusinessPlaylists = { id: string; playlists: PremadePlaylist[] };
 type SubBusinessStations = { key: string; stations: PremadeStation[] };
 type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
 
-/** Whether there is any pre-made content at all. */
+/** Whether there are pre-made stations and playlists at all. */
 export type Availability = { stations: boolean; playlists: boolean };
 export type AvailabilityByName = Record<string, Availability>;
 
-/** Everything that a page's main load brings; what a kind of page does not have stays empty. */
+/** The main content of a page. Parts that a kind of page doesn't have are empty. */
 export type GenreContent = Pick<
   GenreState,
   'tracks' | 'stations' | 'playlists' | 'businessTypeStations' | 'businessTypePlaylists' | 'missing'
 >;
 
 export type GenreState = {
-  openPage: string | null; // "genre:jazz": answers for other pages are ignored
+  openPage: string | null; // "genre:jazz": responses for other pages are ignored
   tracks: Track[];
   view: 'GRID' | 'LIST' | 'COMPACT';
   stations: PremadeStation[];
@@ -33,8 +33,8 @@ export type GenreState = {
   businessTypePlaylists: BusinessPlaylists[];
   filteredBusinessTypeStations: BusinessStations[];
   filteredBusinessTypePlaylists: BusinessPlaylists[];
-  selectedBusinessTypeIds: string[]; // last chosen first
-  filteringBusinessTypeIds: string[]; // chosen, rows still loading
+  selectedBusinessTypeIds: string[]; // the latest selection first
+  filteringBusinessTypeIds: string[]; // selected, rows still loading
   filteredSubBusinessTypeStations: SubBusinessStations[];
   filteredSubBusinessTypePlaylists: SubBusinessPlaylists[];
   selectedSubBusinessTypeIds: string[];

@@ -20,15 +20,15 @@ export type GuideStep = { id: GuideStepId; completed: boolean; dismissed: boolea
 
 export type OnboardingGuide = {
   dismissed: boolean;
-  steps: GuideStep[]; // newer services may send steps that we do not know
+  steps: GuideStep[]; // newer versions of the service may send unknown steps
 };
 
-/** What the user has just hidden or brought back; without a step it is the whole guide. */
+/** A pending edit: the user has hidden or restored a step, or without `step` the whole guide. */
 export type GuideMark = { requestId: string; step?: GuideStepId; dismissed: boolean };
 
 export type OnboardingGuideState = {
-  guide: OnboardingGuide | null; // as the service told it last
-  marks: GuideMark[]; // of edits under way, oldest first
+  guide: OnboardingGuide | null; // the service's latest response
+  marks: GuideMark[]; // pending edits, oldest first
   ownerUserId: string | null;
   fetching: boolean;
   loaded: boolean;

@@ -2,7 +2,7 @@ import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 
-/** Every answer is the whole guide as it is now; one without steps is a guide that has none. */
+/** Every response contains the whole guide; `steps` may be missing. */
 const readGuide = async (answer: Promise<Partial<OnboardingGuide> | undefined>): Promise<OnboardingGuide> => {
   const { dismissed = false, steps } = (await answer) ?? {};
   return { dismissed, steps: Array.isArray(steps) ? steps : [] };

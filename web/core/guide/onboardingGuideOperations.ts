@@ -4,7 +4,10 @@ import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
 
-/** Every answer is the whole guide: they come one after another, so that none brings back an older one. */
+/**
+ * Requests run one after another: each response contains the whole guide, and an older one must not replace a newer
+ * one.
+ */
 const sendInOrder = (request: () => Promise<OnboardingGuide>) => inOrder('onboardingGuide', request);
 
 export const fetchOnboardingGuide = createAppAsyncThunk(

@@ -7,7 +7,7 @@ const applyMark = (guide: OnboardingGuide, { step: id, dismissed }: GuideMark): 
     ? { ...guide, steps: guide.steps.map(step => (step.id === id ? { ...step, dismissed } : step)) }
     : { ...guide, dismissed };
 
-/** With the edits that the service hasn't answered yet. */
+/** The guide with all pending edits. */
 export const selectOnboardingGuide = createSelector(
   [
     ({ onboardingGuide }: RootState) => onboardingGuide.guide,

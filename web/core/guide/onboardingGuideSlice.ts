@@ -48,7 +48,7 @@ export const onboardingGuideSlice = createSlice({
       .addMatcher(isFulfilled(...EDITS), (state, { payload }) => {
         state.guide = payload;
       })
-      // A refused edit leaves what the service told.
+      // Also removes the mark of a failed edit, so that the guide shows the service's state again.
       .addMatcher(isAnyOf(isFulfilled(...EDITS), isRejected(...EDITS)), (state, { meta }) => {
         state.marks = state.marks.filter(({ requestId }) => requestId !== meta.requestId);
       });

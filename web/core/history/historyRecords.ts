@@ -2,7 +2,7 @@ import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { PlayedTrack, ZoneEvent } from './historyTypes';
 
-/** Without its kind, its item and its time an event tells nothing. */
+/** Returns an empty list for an incomplete event. */
 export const readZoneEvent = ({
   type,
   media,

@@ -4,7 +4,7 @@ import type { Zone } from '../zones/zoneTypes';
 
 export type PlayedTrack = Track & { playedAt: string };
 
-/** A zone was set to other media. */
+/** The media of a zone have changed. */
 export type ZoneEvent = {
   _id: string;
   type: string; // "station", "playlist" or "schedule", in any letter case
@@ -24,7 +24,7 @@ export type PlaybackHistoryState = {
   dates: [from: string, to: string];
   areDatesChosen: boolean;
   search: string;
-  wantedZoneId: string | null; // chosen last: answers about other zones are ignored
+  wantedZoneId: string | null; // selected last: responses for other zones are ignored
   loads: Loads<'zone' | 'tracks' | 'objects'>;
-  requestKeys: { tracks: string; objects: string }; // what the loads under way ask for
+  requestKeys: { tracks: string; objects: string }; // parameters of the pending requests
 };

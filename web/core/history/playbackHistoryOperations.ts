@@ -3,7 +3,7 @@ import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { zonesApi } from '../zones/zonesApi';
 import type { PlaybackHistoryState } from './historyTypes';
 
-// Only an identical question is not asked again while it is open: a new date range is another one.
+// A request is only skipped while an identical one is pending: after a change of dates or search it is sent.
 
 export const historyRequestKey = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
   [zoneId, ...dates, search].join(' ');

@@ -31,7 +31,7 @@ const makeInitialState = (): PlaybackHistoryState => ({
   requestKeys: { tracks: '', objects: '' },
 });
 
-/** What another zone played is taken off the screen, and no longer waited for. */
+/** Clears the history of the former zone, and ignores its pending responses. */
 function choose(state: PlaybackHistoryState, zoneId: string | null) {
   if (state.wantedZoneId === zoneId) return;
   Object.assign(state, makeNoLoads(), {
@@ -54,7 +54,7 @@ export const playbackHistorySlice = createSlice({
       state.areDatesChosen = true;
       state.dates = payload;
     },
-    /** A player runs for weeks, and the page opens with the last one of them. */
+    /** The application may run for weeks: the default dates are updated when the page opens. */
     historyOpened: {
       prepare: () => ({ payload: lastWeek() }),
       reducer(state, { payload }: PayloadAction<PlaybackHistoryState['dates']>) {
@@ -85,7 +85,7 @@ export const playbackHistorySlice = createSlice({
     followLoad(builder, fetchObjects, 'objects', {
       flag: 'loadingObjects',
       pending(state, { meta }) {
-        // The zone itself may be asked for a moment later: that must not drop this answer.
+        // `fetchZone` may start a moment later, and must not discard this request.
         choose(state, meta.arg);
         state.requestKeys.objects = historyRequestKey(state, meta.arg);
       },

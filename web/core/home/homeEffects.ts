@@ -1,7 +1,7 @@
 import type { Listen } from '../store/storeTypes';
 import { fetchRecentlyPlayed, selectPlayedZoneId } from './homeOperations';
 
-/** What was played is that of the current zone, and music that was just started stands there at once. */
+/** Reloads "Recently played" when the current zone changes, or gets other media. */
 export const startHomeEffects = (listen: Listen) =>
   listen({
     predicate(_, now, before) {

@@ -14,7 +14,7 @@ const DAYS = 7;
 const isDue = (state: RootState, list: keyof HomeState['loads'], force?: boolean) =>
   needsLoad(state.home, list, force);
 
-// The owner is read before the request: a late answer still belongs to who asked.
+// `ownerUserId` is read before each request, so that a late response still belongs to the right user.
 
 type StationsRequest = string | undefined | { businessType?: string; force?: boolean };
 
@@ -48,7 +48,7 @@ export const fetchPlaylistsMadeForYou = createAppAsyncThunk(
   { condition: (options, { getState }) => isDue(getState(), 'playlistsForYou', options?.force) },
 );
 
-/** Whose music is shown. The user's record names the zone before the zones themselves are here. */
+/** The zone whose history is shown. Until the zones are loaded, its id comes from the user's record. */
 export const selectPlayedZoneId = ({ auth, zones: { currentZone, zones } }: RootState) =>
   (currentZone ?? zones[0])?.id ?? auth.user?.zones?.[0];
 
@@ -69,7 +69,7 @@ export const fetchRecentlyPlayed = createAppAsyncThunk(
     return { events: collectRecentlyPlayed(events, { limit: MAX_EVENTS, days: DAYS, now }), ownerUserId };
   },
   {
-    // Forced because the zone changed: the load under way may be for the former one.
+    // With `force` also while a request is pending: that may be for the former zone.
     condition: (options, { getState }) => options?.force || isDue(getState(), 'recentlyPlayed'),
   },
 );

@@ -30,7 +30,7 @@ export const homeSlice = createSlice({
     removeRecentlyPlayed(state, { payload }: PayloadAction<Dismissed>) {
       dismiss(state, [payload]);
     },
-    /** Without items: everything that was played. */
+    /** Without a payload all items are removed. */
     clearRecentlyPlayed(state, { payload }: PayloadAction<Dismissed[] | undefined>) {
       dismiss(
         state,
@@ -63,7 +63,7 @@ export const homeSlice = createSlice({
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
     });
-    // What is played again is shown again.
+    // Removed items reappear when they are played again.
     builder.addCase(updateZoneMediaToPlay, (state, { payload }) => {
       const played = dismissalKey(payload.context);
       state.dismissedRecentlyPlayed = state.dismissedRecentlyPlayed.filter(key => key !== played);

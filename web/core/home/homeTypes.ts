@@ -5,7 +5,7 @@ import type { Loads } from '../store/followLoad';
 
 export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
 
-/** A card of the recently played row. */
+/** A card in the row "Recently played". */
 export type RecentlyPlayedItem =
   | { type: 'STATION'; id: string; name: string; coverImage: string }
   | { type: 'PLAYLIST' | 'SCHEDULE'; id: string; _id: string; name: string; coverImage: string };
@@ -17,7 +17,7 @@ export type HomeState = {
   stationsForYou: PremadeStation[];
   playlistsForYou: PremadePlaylist[];
   recentlyPlayed: ZoneEvent[]; // newest first
-  dismissedRecentlyPlayed: string[]; // "station:" and the id
+  dismissedRecentlyPlayed: string[]; // "station:<id>"
   section: HomeSection;
   loadingStationsForYou: boolean;
   loadingPlaylistsForYou: boolean;

@@ -16,7 +16,7 @@ type RecentLibrary = {
 type RecentOptions = {
   limit?: number;
   days?: number;
-  /** Each item once, its latest play. */
+  /** Lists each item only once, with its latest event. */
   dedupe?: boolean;
   context?: { library?: RecentLibrary; zone?: Zone | null; isBrandAdmin?: boolean };
   now?: Date;
@@ -29,10 +29,10 @@ export const startOfDay = (now: Date, days = 0) =>
 const readType = ({ type }: Pick<ZoneEvent, 'type'>) =>
   OWN_KINDS.find(kind => kind === type.toLowerCase()) ?? null;
 
-/** The key under which an item is taken off the row. */
+/** Identifies an item that the user has removed from the row. */
 export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;
 
-/** A copy of a pre-made item stands for what it was copied from. */
+/** For the id of a pre-made item this finds its copy in the library. */
 function findInLibrary(type: AuthorizedMediaType, media: string, library: RecentLibrary) {
   if (type === 'station') return findHeldItem(library.stations, media);
   if (type === 'schedule') return findHeldItem(library.schedules, media);
@@ -66,7 +66,7 @@ export function collectRecentlyPlayed(
 
 type MatchContext = { library: RecentLibrary; zone?: Zone | null; isBrandAdmin?: boolean };
 
-/** The event as one of the user's own item; null when the user can't play that (any more). */
+/** Replaces the event's media by the item of the user's library; null if the user can't play it. */
 function matchToLibrary(event: ZoneEvent, { library, zone, isBrandAdmin }: MatchContext): ZoneEvent | null {
   const type = readType(event);
   const item = type && findInLibrary(type, event.media, library);
@@ -75,7 +75,7 @@ function matchToLibrary(event: ZoneEvent, { library, zone, isBrandAdmin }: Match
   return { ...event, type, media: item.id };
 }
 
-/** The card of an event; null for what the library, when given, does not hold. */
+/** The card for an event; null if a library is given and doesn't contain the item. */
 export function toRecentlyPlayedItem(event: ZoneEvent, library?: RecentLibrary): RecentlyPlayedItem | null {
   const type = readType(event);
   const item = type && library && findInLibrary(type, event.media, library);

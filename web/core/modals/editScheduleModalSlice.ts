@@ -12,7 +12,7 @@ export const editScheduleModalSlice = createSlice({
       state.schedule = payload.schedule;
     },
     setTimeslot(state, { payload }: PayloadAction<Pick<EditScheduleModalState, 'timeslot'>>) {
-      // Each opening has its own, so that a late answer closes only the editor that it belongs to.
+      // A new object each time: a late response only closes the editor that has sent the request.
       state.timeslot = payload.timeslot && { ...payload.timeslot };
     },
   },

@@ -2,7 +2,7 @@ import { useSyncExternalStore, type ReactNode } from 'react';
 import { Router } from 'react-router';
 import { pageHistory } from './pageHistory';
 
-/** For tests: the page's own address, which operations change as well. */
+/** For tests: a router for `pageHistory`, which operations also use. */
 export const TestRouter = ({ children }: { children: ReactNode }) => (
   <Router
     location={useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation)}

@@ -43,7 +43,7 @@ export const ANCHORS = {
   tourAllowedSection: 'tour-allowed-section',
 } as const;
 
-/** Classes and attributes that serve the same purpose where an element may stand more than once. */
+/** Classes with the same purpose, for elements that may exist more than once. */
 export const ANCHOR_CLASSES = {
   playingBarDesktop: 'playing-bar-desktop',
   playingBarCenter: 'playing-bar-center',
@@ -55,8 +55,8 @@ export const ANCHOR_CLASSES = {
   queueSong: 'queue-song',
 } as const;
 
-/** Around a dialog that fades out, or waits for its next opening. */
+/** Matches the container of a dialog that is fading out, or closed but still in the DOM. */
 export const CLOSED = '[class*="-leave"], [style*="display: none"]';
 
-/** Position of a row in its whole list; virtual lists draw only some of them. */
+/** Attribute with a row's index in the whole list: virtual lists only render some rows. */
 export const TRACK_ROW_INDEX = 'data-track-row-index';

@@ -2,13 +2,13 @@ import { getErrorStatus } from '../service/apiError';
 import { pageHistory } from './pageHistory';
 import { ROUTES } from './routes';
 
-/** Without a network there is only what lies on disk, and this item does not. */
+/** Thrown offline, for an item that isn't downloaded. */
 export class NotOnDiskError extends Error {}
 
-/** The item was deleted, or is nobody's business here any more. */
+/** The item was deleted, or the user may no longer see it. */
 export const isGone = (error: unknown) => [403, 404].includes(getErrorStatus(error) ?? 0);
 
-/** What somebody else has deleted a moment before counts as deleted. */
+/** Ignores a 404: another user has deleted the item a moment earlier. */
 export async function allowGone(deletion: Promise<unknown>): Promise<void> {
   try {
     await deletion;
@@ -18,8 +18,8 @@ export async function allowGone(deletion: Promise<unknown>): Promise<void> {
 }
 
 /**
- * The page of an item that is gone, or nobody's business here, gives way to the home page. After any other
- * failure it stays and offers another try.
+ * For the page of an item: opens the home page if the item is gone. After other errors the page stays, and offers a
+ * retry.
  */
 export function leaveIfGone(error: unknown): void {
   if (isGone(error) || error instanceof NotOnDiskError) pageHistory.replace(ROUTES.HOME);

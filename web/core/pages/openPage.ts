@@ -1,23 +1,22 @@
 import { isDesktopApp } from '../config';
 import { navigateTo } from './routes';
 
-/** A page of the application: a new window on the web, this window on the desktop. */
+/** Opens a page of the application: in a new window on the web, in this window in the desktop app. */
 export function openAppPage(path: string): void {
   if (isDesktopApp()) navigateTo(path);
   else window.open(path, '_blank', 'noopener,noreferrer');
 }
 
-/** This very machine. */
 export const isLocalHost = (host: string) => ['localhost', '127.0.0.1', '[::1]'].includes(host);
 
-/** Whether a page from outside may stand in a frame or window of ours: the session lies beside it. */
+/** Only https pages may be opened in a frame or window, and http pages of this computer. */
 export function isSafePage(url: string): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol, hostname } = new URL(url);
   return protocol === 'https:' || (protocol === 'http:' && isLocalHost(hostname));
 }
 
-/** An address from outside, in a new window that can't reach this one. Unsafe ones are not opened. */
+/** Opens an external URL in a new window without access to this one. Unsafe URLs are ignored. */
 export function openOutside(url: string): void {
   if (isSafePage(url) || url.startsWith('mailto:')) window.open(url, '_blank', 'noopener,noreferrer');
 }

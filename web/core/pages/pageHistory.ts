@@ -33,7 +33,7 @@ function toHref(to: To): string {
   return isDesktopApp() ? `#${path}` : path.replace(/^\/{2,}/, '/');
 }
 
-/** The desktop build keeps the page's path in the address's hash. */
+/** In the desktop app the page's path is in the hash of the URL. */
 function readLocation(): Location {
   const { pathname, search, hash } = window.location;
   const entry: Entry = window.history.state;
@@ -58,11 +58,11 @@ function refresh(type = NavigationType.Pop) {
 }
 
 let step = 0;
-/** How far somebody wanted to go, while the page is brought back. */
+/** The number of steps that the user wanted to go, while the page undoes them. */
 let stoppedSteps = 0;
 let mayLeave = false;
 
-/** Without a number are the page's first entry, and one that somebody makes by setting the hash: a new place, too. */
+/** An entry has no number yet if it is the page's first one, or if the user has created it by editing the hash. */
 function numberEntry() {
   const entry: Entry = window.history.state;
   step = entry?.step ?? step;
@@ -92,15 +92,15 @@ function pressEscape() {
 }
 
 function goUnconfirmed(steps: number) {
-  mayLeave = true; // the question still fades out
+  mayLeave = true; // the dialog about unsaved work is still fading out
   window.history.go(steps);
 }
 
-// Also fires when somebody sets the hash.
+// Also fires when the hash is edited.
 globalThis.addEventListener?.('popstate', () => {
   const entry: Entry = window.history.state;
   const steps = (entry?.step ?? step) - step;
-  // Back first closes what lies over the page, as on phones, and never takes away unasked what was typed.
+  // Back closes an open dialog or menu first, as on phones, and asks before unsaved work is lost.
   if (steps !== 0 && !mayLeave && (isCovered() || hasUnsavedWork())) {
     stoppedSteps = steps;
     return window.history.go(-steps);
@@ -122,10 +122,10 @@ function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
   refresh(method === 'pushState' ? NavigationType.Push : NavigationType.Replace);
 }
 
-/** The page's address, for the router and for whoever stands outside of it. Changing it reloads nothing. */
+/** The page's URL, for the router and for code outside of it. Changes don't reload the page. */
 export const pageHistory = {
   getLocation: () => (current ??= readLocation()),
-  /** How that place was reached. */
+  /** Whether the current URL was pushed, replaced or reached by Back or Forward. */
   getNavigationType: () => navigationType,
   subscribe(listener: () => void) {
     listeners.add(listener);

@@ -55,7 +55,7 @@ export const ROUTES = {
 export const pathTo = (route: string, value: string) =>
   route.replace(/:\w+/, () => encodeURIComponent(value));
 
-/** The user's liked and banned tracks stand among the playlists, with pages of their own. */
+/** Liked and banned tracks are listed as playlists, but have pages of their own. */
 const MARKED_TRACKS_PAGES: Partial<Record<string, string>> = {
   'liked-tracks': ROUTES.COLLECTION_TRACKS,
   'banned-tracks': ROUTES.COLLECTION_BANNED,
@@ -65,7 +65,7 @@ export const isMarkedTracks = (playlistId: string) => playlistId in MARKED_TRACK
 
 export const playlistPath = (id: string) => MARKED_TRACKS_PAGES[id] ?? pathTo(ROUTES.PLAYLIST, id);
 
-// An account may call its locations "users" and its zones "devices"; both forms show the same pages.
+// An account may call its locations "users" and its zones "devices". Both kinds of URLs show the same pages.
 type Words = { location?: string; zone?: string } | null | undefined;
 
 const saysUsers = (words: Words) => words?.location?.toLowerCase() === 'user';
@@ -86,7 +86,7 @@ export function historyPath(words: Words, zoneId?: string): string {
 export const zonePath = (words: Words, zoneId: string) =>
   pathTo(words?.zone?.toLowerCase() === 'device' ? ROUTES.DEVICE : ROUTES.ZONE, zoneId);
 
-/** Pages that need no session, beside the single-sign-on paths. */
+/** Pages that need no sign-in, in addition to single sign-on paths. */
 export const PUBLIC_ROUTES: readonly string[] = [
   ROUTES.LOGIN,
   ROUTES.SIGNIN,
@@ -96,7 +96,7 @@ export const PUBLIC_ROUTES: readonly string[] = [
   ROUTES.PRICING,
 ];
 
-/** Where session storage keeps the page to open once an impersonation link has been applied. */
+/** Key in session storage: the page to open after an impersonation link. */
 export const REDIRECT_AFTER_IMPERSONATE_KEY = 'redirectAfterImpersonate';
 
 export const stripTrailingSlash = (path: string) => (path.length > 1 ? path.replace(/\/$/, '') : path);
@@ -105,23 +105,22 @@ export const isSsoPath = (path: string) => /^\/sso\/[^/]+$/.test(stripTrailingSl
 
 const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
-/** Where somebody signs in. */
 export const isSignInPath = (path: string) => FORMS.includes(stripTrailingSlash(path)) || isSsoPath(path);
 
-/** The desktop build keeps the page's path in the address's hash. */
+/** In the desktop app the page's path is in the hash of the URL. */
 export function getCurrentPath(): string {
   const path = isDesktopApp() ? location.hash.replace(/^#/, '').replace(/\?.*$/s, '') : location.pathname;
   return stripTrailingSlash(path) || '/';
 }
 
-/** The desktop's small second window: it shows one page, on a store of its own. */
+/** The desktop app's mini player is a second window, with its own store. */
 export const isMiniPlayerWindow = () => isDesktopApp() && getCurrentPath() === ROUTES.MINI_PLAYER;
 
 export function isPublicRoute(path = getCurrentPath()): boolean {
   return PUBLIC_ROUTES.includes(stripTrailingSlash(path)) || isSsoPath(path);
 }
 
-/** A path inside the application, taken from an address that anybody may have written; else null. */
+/** Returns the path if it leads to a page of this application, else null: anybody may have written the URL. */
 export function sanitizeRedirectPath(value: string | null | undefined): string | null {
   if (!value) return null;
   let path: string;
@@ -139,7 +138,7 @@ export function sanitizeRedirectPath(value: string | null | undefined): string |
 export const getRedirectFromQuery = (query: URLSearchParams) =>
   sanitizeRedirectPath(query.get('redirect')) ?? sanitizeRedirectPath(query.get('redirect_url'));
 
-/** Loads the page anew on the web; the desktop build stays loaded and its router follows the hash. */
+/** Reloads the page on the web. In the desktop app only the hash changes, and the router follows. */
 export function navigateTo(path: string, { replace = false } = {}): void {
   const address = isDesktopApp() ? `#${path}` : path;
   if (replace) location.replace(address);

@@ -2,7 +2,7 @@ import { AppConfig } from '../config';
 
 type SitePage = 'home' | 'about' | 'contact' | 'download' | 'sonos' | 'imprint' | 'terms' | 'privacy';
 
-/** Pages of the public web site, below its address in English, French and German. */
+/** Paths of the public web site, by language. */
 const SITE_LINKS: Record<SitePage, { en: string; fr: string; de: string }> = {
   home: { en: '/', fr: '/fr', de: '/de' },
   about: { en: '/about', fr: '/fr/a-propos', de: '/de/ueber-uns' },
@@ -14,12 +14,12 @@ const SITE_LINKS: Record<SitePage, { en: string; fr: string; de: string }> = {
   privacy: { en: '/privacy', fr: '/fr/confidentialite', de: '/de/datenschutz' },
 };
 
-/** In the interface's language when the site speaks it, else in English. */
+/** In the user's language if the web site has it, else in English. */
 export function getSiteLink(page: SitePage, language = 'en'): string {
   const code = language.slice(0, 2);
   const site = AppConfig.WEBSITE_URL || AppConfig.PUBLIC_BASE_URL;
   return site + SITE_LINKS[page][code === 'fr' || code === 'de' ? code : 'en'];
 }
 
-/** For links to other sites: they open beside this page and can't reach it. */
+/** For links to other web sites: they open in a new tab without access to this page. */
 export const OUTSIDE = { target: '_blank', rel: 'noopener noreferrer' };

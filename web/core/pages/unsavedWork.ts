@@ -3,15 +3,15 @@ import { useEffect, useEffectEvent } from 'react';
 const forms = new Set<() => boolean>();
 let ask = (leave: () => void) => leave();
 
-/** The question that whoever leaves is asked, and that calls `leave` after a yes. */
+/** Sets how the user is asked before unsaved work is lost. If they confirm, `leave` is called. */
 export const setLeaveQuestion = (question: typeof ask) => void (ask = question);
 
 export const hasUnsavedWork = () => [...forms].some(isUnsaved => isUnsaved());
 
-/** For whoever leaves for good, such as a page that has become another user's. */
+/** For when the page has to be left anyway, for example because another user has signed in. */
 export const dropUnsavedWork = () => forms.clear();
 
-/** For forms that take more than a moment to fill in: nobody loses them by a press beside them, Back or a reload. */
+/** For longer forms: asks the user before a click elsewhere, Back or a reload discards their input. */
 export function useUnsavedWork(isUnsaved: () => boolean) {
   const check = useEffectEvent(isUnsaved);
   useEffect(() => {

@@ -2,13 +2,13 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { mainStore } from '../store/mainStore';
 
-/** Names the window after the item on screen, once its name is known. What plays has the title for itself. */
+/** Sets the document's title to the name of the shown item. While music is playing, the title belongs to the track. */
 export function useDocumentTitle(name: string | undefined, fallback: string): void {
   const { t, i18n } = useTranslation('titles');
   const appName = t('app_name', { defaultValue: 'Orvalia Web App' });
   const title = name === undefined ? null : `${name.trim() || fallback} | ${appName}`;
   useEffect(() => {
-    // The frame, whose effects come later, names the window after the kind of page; with each language anew.
+    // After the effects of the layout, which sets a general title for each page, and again for each language.
     queueMicrotask(() => {
       if (title && !mainStore().getState().player.playing) document.title = title;
     });

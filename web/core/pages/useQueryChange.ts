@@ -7,7 +7,7 @@ import { pageHistory } from './pageHistory';
 
 type Values = Record<string, string | null | undefined>;
 
-/** The query with these values in it. A parameter without one leaves it, all others stay. */
+/** Returns the query with these values. Parameters without a value are removed, all others stay. */
 export function withValues(before: URLSearchParams, values: Values): URLSearchParams {
   const query = new URLSearchParams(before);
   for (const [name, value] of Object.entries(values)) {
@@ -18,8 +18,8 @@ export function withValues(before: URLSearchParams, values: Values): URLSearchPa
 }
 
 /**
- * Changes the query in the address of this page. What is drawn lags behind the address, so the change starts
- * from the address itself: one made a moment ago stays, and whoever has just left is not called back.
+ * Returns a function that changes the query of this page. It starts from the current URL, because the rendered one may
+ * be older, and does nothing if the user has left the page.
  */
 export function useQueryChange() {
   const { pathname } = useLocation();
@@ -36,17 +36,19 @@ export function useQueryChange() {
   );
 }
 
-/** A new address draws every link of the page anew, so it waits for the end of a word. */
+/** Debounces typing: a new URL re-renders every link of the page. */
 const PAUSE_MS = 300;
 
-/** Keeps the filters of a page in its address: a link opens it with them. `write` puts those of the store there. */
+/**
+ * Keeps a page's filters in its URL, so that links include them. `write` adds the filters in the store to the query.
+ */
 export function useFiltersInUrl(write: (state: RootState, before: URLSearchParams) => URLSearchParams) {
   const dispatch = useAppDispatch();
   const [address] = useSearchParams();
   const changeQuery = useQueryChange();
   const wanted = useAppSelector(state => write(state, address).toString());
   useEffect(() => {
-    // By now the filters may be others than those that this was drawn with.
+    // The filters may have changed since the last render.
     const follow = (): AppThunk => (_, getState) => changeQuery(query => write(getState(), query));
     const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
     return () => clearTimeout(timer);

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** A window that is shown again also gets the focus. */
+/** A window that is shown again fires two events, `visibilitychange` and `focus`: the second one is ignored. */
 const ONE_RETURN_MS = 1000;
 
-/** For what others may have changed while nobody looked at this window. */
+/** Calls `onReturn` when the user comes back to this window, for data that others may have changed meanwhile. */
 export function useWindowReturn(onReturn: () => void): void {
   const notify = useEffectEvent(onReturn);
   useEffect(() => {

@@ -17,18 +17,21 @@ type NextTracksQuery = {
   zone: string;
   playNormalized: boolean;
   playWithSchedule: boolean;
-  /** Ids of tracks that must not come again. */
+  /** Ids of tracks that the response must not contain. */
   reject?: string[];
-  /** The zone's; without one the computer's. */
+  /** The zone's time zone; without one the computer's is used. */
   timezone?: string | null;
 };
 
-/** `commandFailed`: the service took over the change, but the zone's device was not reached. Missing without a device. */
+/**
+ * `commandFailed`: the change is saved, but the zone's device could not be reached. Undefined for zones without a
+ * device.
+ */
 export type ZoneContextReply = { commandFailed?: boolean };
 
 type CommandReply = { success?: boolean; message?: string } | undefined;
 
-/** The service says most refusals in words, under a status of success. */
+/** The service responds to most failed commands with status 200 and a message. */
 const isRefusal = (reply: CommandReply) =>
   reply?.success === false || /not (sent|found|linked)/i.test(reply?.message ?? '');
 
@@ -48,7 +51,6 @@ function formatClock(now: Date): string {
   return `${day}-${month}-${now.getFullYear()} ${hours}:${minutes}`;
 }
 
-/** The next tracks of a zone. */
 async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promise<QueuedTrack[]> {
   const clock = {
     now: formatClock(new Date()),
@@ -61,7 +63,7 @@ async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promis
 }
 
 async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<CommandReply> {
-  // What the device reports until the answer is there may be from before the command.
+  // Status responses that arrive while the command is pending may be outdated.
   invalidateDeviceStatus(zoneId);
   try {
     const reply = await apiClient.post<CommandReply>(apiPath`/zones/${zoneId}/command`, command);
@@ -77,7 +79,7 @@ async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<Co
 
 type DeviceOption = { hasStreamingDevice?: boolean };
 
-/** Sets what a zone plays and tells its device; fails when the service does not take it over. */
+/** Saves what a zone plays, and notifies its device. Only rejects if saving fails. */
 async function updateZoneMusicContext(
   zoneId: string,
   patch: ZonePatch,
@@ -106,7 +108,7 @@ export const playerApi = {
     }),
   setLastPlayed: (songId: string, zoneId: string) =>
     apiClient.post<unknown>('/last_played', { songId, zoneId, source: getPlatformTag() }, LONG_WORK),
-  /** Plays from a time without network. */
+  /** For tracks that were played offline. */
   async reportPlayedTracks(tracks: string[]) {
     if (tracks.length > 0) await apiClient.post('/report_played', { tracks, source: getPlatformTag() });
   },

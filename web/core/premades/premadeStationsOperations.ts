@@ -12,7 +12,7 @@ const SUB_ROW_LENGTH = 40;
 
 type Query = Parameters<typeof stationsApi.fetchPreMadeStations>[0];
 
-/** A row that stays empty or cannot be loaded is left out. */
+/** Rows that are empty or can't be loaded are left out. */
 async function loadRow<Row>(name: string, query: Query, build: (stations: PremadeStation[]) => Row) {
   try {
     const stations = await stationsApi.fetchPreMadeStations({ ...query, page: 1 });
@@ -46,7 +46,7 @@ export const fetchStationsGroupedByBusinessType = createAppAsyncThunk(
 
 type SubRows = Pick<BusinessTypeGroup, 'subBusinessTypes' | 'subBusinessTypeGroups'>;
 
-/** Opens a row; its sub rows are loaded once. */
+/** Expands a row. The rows below it are loaded only once. */
 export const expandBusinessTypeGroup = createAppAsyncThunk(
   'premadeStations/expandBusinessTypeGroup',
   async (businessType: string, { getState, dispatch }): Promise<SubRows> => {

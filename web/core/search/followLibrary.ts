@@ -3,7 +3,7 @@ import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../library/
 import { reuseEqual } from '../store/reuseEqual';
 import type { SearchItem } from './searchTypes';
 
-/** What was found takes over the new name or cover that the library has loaded since. */
+/** Updates search results when the library is reloaded: names or covers may have changed. */
 export function followLibrary<State>(
   builder: ActionReducerMapBuilder<State>,
   readFound: (state: Draft<State>) => Draft<SearchItem>[],

@@ -17,7 +17,7 @@ type ServedResults = {
   preMadePlaylists: ServedPremadePlaylist[];
 };
 
-/** An answer without one of the five lists is a failed search, and so fails here. */
+/** Rejects if one of the five lists is missing in the response. */
 async function querySearch(query: SearchQuery, signal?: AbortSignal): Promise<SearchResults> {
   const found = await apiClient.get<ServedResults>('/search', { params: query, signal });
   return {
@@ -32,13 +32,13 @@ async function querySearch(query: SearchQuery, signal?: AbortSignal): Promise<Se
 export const searchApi = {
   querySearch,
 
-  // What was made for such music or such a business.
+  // Pre-made media for certain genres, tempos or business types.
   findPremadeStations: async (filter: PremadeFilter, signal?: AbortSignal) =>
     (await querySearch({ ...filter, q: '', filters: 'preMadeStations' }, signal)).preMadeStations,
   findPremadePlaylists: async (filter: PremadeFilter, signal?: AbortSignal) =>
     (await querySearch({ ...filter, q: '', filters: 'preMadePlaylists' }, signal)).preMadePlaylists,
 
-  /** Tracks of our catalogue and of outside ones. */
+  /** Searches our own catalogue and others. */
   async externalSearch(title: string): Promise<Track[]> {
     const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>(
       '/playlists/search',

@@ -11,7 +11,7 @@ import type { FoundPlaylist, FoundStation, SearchPart, SearchQuery, SearchResult
 
 const PAGE_SIZE = 50;
 
-/** Finds no pre-made items whose pages the user may not open. */
+/** Searches, and leaves out pre-made media that the user may not open. */
 export const searchAllowed =
   (query: SearchQuery): AppThunk<Promise<SearchResults>> =>
   async (_, getState) => {
@@ -24,7 +24,7 @@ export const searchAllowed =
     };
   };
 
-/** Each part asks once per query, and again when that failed or the library has changed. */
+/** Sends each request once per query, and again if it has failed or the library has changed. */
 const isMissing = (part: SearchPart) => ({
   condition: (query: string, { getState }: { getState: () => RootState }) => {
     const { search } = getState();
@@ -78,7 +78,7 @@ type FoundSongs = { songs: Track[]; moreFrom: number | null };
 
 async function findSongs(q: string, filters: string, offset?: number): Promise<FoundSongs> {
   const { titles } = await searchApi.querySearch({ q, filters, limit: PAGE_SIZE, offset });
-  // The service counts its own tracks only.
+  // The service only counts tracks of our own catalogue.
   const own = titles.filter(track => !isExternalTrack(track)).length;
   return { songs: titles, moreFrom: own > 0 && titles.length >= PAGE_SIZE ? (offset ?? 0) + own : null };
 }
@@ -92,7 +92,7 @@ export const fetchSongs = createAppAsyncThunk(
   isMissing('songs'),
 );
 
-/** Other catalogues take their time: nothing waits for them. */
+/** Sent separately, because other catalogues respond slowly. */
 export const fetchOutsideSongs = createAppAsyncThunk(
   'search/fetchOutsideSongs',
   (query: string) => searchApi.externalSearch(query),
@@ -103,7 +103,7 @@ export const fetchMoreSongs = createAppAsyncThunk('search/fetchMoreSongs', (quer
   findSongs(query, 'track', getState().search.moreSongsFrom ?? undefined),
 );
 
-/** All that the overview of the results shows, or what of it is still missing. */
+/** Loads all parts of the overview that are missing. */
 export const fetchResults =
   (query: string): AppThunk =>
   dispatch => {

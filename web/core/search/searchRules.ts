@@ -3,7 +3,7 @@ import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import type { Rankable } from './searchTypes';
 
-/** Outside tracks that may stand above the catalogue's own. */
+/** Maximum number of tracks of other catalogues above our own. */
 const MAX_OUTSIDE_TRACKS = 4;
 
 const readTexts = (item: Rankable) => ({
@@ -23,7 +23,7 @@ export function searchMatchScore(item: Rankable, query: string): number {
   return artist.includes(text) ? 1 : 0;
 }
 
-/** The outside tracks that fit better than everything from our catalogue, best first. */
+/** The tracks of other catalogues that match better than all of ours, best first. */
 function findBetterOutside<T extends Rankable>(
   outside: readonly T[],
   own: readonly Rankable[],
@@ -38,9 +38,8 @@ function findBetterOutside<T extends Rankable>(
 }
 
 /**
- * One list of two searches: the tracks of the first keep their order, what only the second knows follows. Outside
- * tracks lead the list where they beat the whole catalogue and are left out elsewhere, since most of them can't be
- * played yet.
+ * Joins the results of two searches without duplicates, in this order. Tracks of other catalogues come first if they
+ * match better than all of ours. Otherwise they are left out, because most of them can't be played yet.
  */
 export function mergeExternalTitles(
   primary: readonly Track[],
@@ -57,7 +56,7 @@ export function mergeExternalTitles(
   ];
 }
 
-/** Moves the outside tracks that beat the whole catalogue to the top; nothing is dropped. */
+/** Moves tracks of other catalogues to the top if they match better than all of ours. Nothing is removed. */
 export function promoteExternalMatches<T extends Rankable>(items: T[], query: string): T[] {
   const own = items.filter(item => !isExternalTrack(item));
   if (own.length === 0 || own.length === items.length) return items;
@@ -67,7 +66,7 @@ export function promoteExternalMatches<T extends Rankable>(items: T[], query: st
   return [...promoted, ...items.filter(item => !moved.has(item))];
 }
 
-/** An exact title wins over an exact artist, that over the beginning of a title, and so on. */
+/** Returns the item with the highest score. If nothing matches, it is the first one. */
 export function pickTopResult<T extends Rankable>(candidates: readonly T[], query: string): T | null {
   const [first = null] = candidates;
   let best = first;

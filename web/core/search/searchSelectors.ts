@@ -8,11 +8,11 @@ export const selectSearchStatus = ({ search }: RootState, part: SearchPart) => l
 const isKnown = (state: RootState, ...parts: SearchPart[]) =>
   parts.every(part => selectSearchStatus(state, part) === 'answered');
 
-/** Both looks into our own catalogue have ended, one way or the other. Later tries renew what is there. */
+/** Whether both searches in our own catalogue have ended, successfully or not. Stays true while they are repeated. */
 export const selectHasResults = ({ search: { loads } }: RootState) =>
   Boolean(loads.search?.result && loads.songs?.result);
 
-/** Other catalogues are waited for only where our own has nothing. */
+/** Waits for other catalogues only if ours has no results. */
 export function selectSongsStatus(state: RootState): ListStatus {
   const statuses = [selectSearchStatus(state, 'songs'), selectSearchStatus(state, 'outsideSongs')];
   if (statuses[0] === 'waiting') return 'waiting';
@@ -21,7 +21,7 @@ export function selectSongsStatus(state: RootState): ListStatus {
   return statuses.includes('failed') ? 'failed' : 'empty';
 }
 
-/** Of which the search has found nothing, as far as is known. */
+/** The sections that certainly have no results. */
 export const selectEmptySearchSections = createSelector(
   [
     (state: RootState) => isKnown(state, 'songs', 'outsideSongs') && state.search.songs.length === 0,

@@ -37,7 +37,7 @@ const initialState: SearchState = {
   section: 'ALL',
 };
 
-/** Nothing of a former query stays: it would pass for results of the new one, above all when that fails. */
+/** Clears the results of the former query, which would look like results of the new one. */
 function begin(state: SearchState, query: string) {
   if (state.query === query) return;
   Object.assign(state, { ...initialState, query, loads: {}, section: state.section });
@@ -91,7 +91,7 @@ export const searchSlice = createSlice({
       });
 
     follow(fetchSearch, 'search', (state, { stations, playlists }) => {
-      // Each has a page of its own, whose request finds more.
+      // The pages for stations and playlists load longer lists, which must not be replaced.
       const isComplete = (part: SearchPart) => state.loads[part]?.result && !state.outdated.includes(part);
       if (!isComplete('stations')) state.stations = stations;
       if (!isComplete('playlists')) state.playlists = playlists;

@@ -15,7 +15,7 @@ export type SearchQuery = {
   bpmRange?: [number, number];
 };
 
-/** Of pre-made stations and playlists. */
+/** For pre-made stations and playlists. */
 export type PremadeFilter = Omit<SearchQuery, 'q' | 'filters'>;
 
 export type SearchResults = {
@@ -45,18 +45,18 @@ export type Rankable = {
 export type SearchSection = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'CATEGORIES';
 
 /**
- * What is asked for one by one, and fails so: a first look at stations and playlists, the tracks of our
- * catalogue and those of others, all stations, all playlists.
+ * The requests of a search, which can fail separately: the best stations and playlists, the tracks of our own
+ * catalogue, the tracks of others, all stations, all playlists.
  */
 export type SearchPart = 'search' | 'songs' | 'outsideSongs' | 'stations' | 'playlists';
 
 export type SearchState = {
   query: string; // what the results below belong to
   loads: Loads<SearchPart>;
-  outdated: SearchPart[]; // the library has changed since: to be asked for again
+  outdated: SearchPart[]; // to be requested again, because the library has changed
   top: SearchItem | null;
   songs: Track[];
-  moreSongsFrom: number | null; // where the service goes on; null when it has no more
+  moreSongsFrom: number | null; // offset of the next request; null if there are no more
   stations: FoundStation[];
   playlists: FoundPlaylist[];
   relatedStations: FoundStation[];

@@ -7,17 +7,17 @@ function daysUntilNearestStart({ startsOn }: Season, today: Date): number {
   const isDate = (value: number | undefined, max: number): value is number =>
     typeof value === 'number' && value >= 1 && value <= max;
   if (!isDate(month, 12) || !isDate(day, 31)) return Infinity;
-  // Calendar days, so that neither the hour nor a change of clocks counts.
+  // Whole days, so that the time of day and daylight saving don't matter.
   const year = today.getFullYear();
   const now = Date.UTC(year, today.getMonth(), today.getDate());
   const distances = [year - 1, year, year + 1].map(start => Math.abs(Date.UTC(start, month - 1, day) - now));
   return Math.min(...distances) / DAY_MS;
 }
 
-/** The season whose start is nearest comes first, whether it lies ahead or behind. */
+/** The season with the nearest start comes first, in the past or future. */
 export const sortSeasonsByProximity = (seasons: Season[], today = new Date()): Season[] =>
   seasons
     .map(season => ({ season, distance: daysUntilNearestStart(season, today) }))
-    // Two without a start keep their order: their difference is no number.
+    // Without a start both distances are infinite, and their difference is NaN: the order stays.
     .sort((a, b) => a.distance - b.distance || 0)
     .map(({ season }) => season);

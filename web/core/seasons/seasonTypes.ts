@@ -16,6 +16,6 @@ export type SeasonsState = {
   playlistsBySeason: Record<string, PremadePlaylist[]>;
   loading: boolean;
   loaded: boolean;
-  failed: ('stations' | 'playlists')[]; // what the last load lacks
+  failed: ('stations' | 'playlists')[]; // what could not be loaded last time
   loads: Loads<'seasons'>;
 };

@@ -14,7 +14,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
     const ownerUserId = selectUserId(getState());
     const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
     const failed = new Set<'stations' | 'playlists'>();
-    /** One list that fails does not hide the others. */
+    /** If one list fails, the others are still shown. */
     const orNone = async <T>(list: Promise<T[]>, kind: 'stations' | 'playlists', season: string) => {
       try {
         return await list;

@@ -7,6 +7,6 @@ export const selectIsRightPanelOpen = ({ ui }: RootState) =>
   !ui.detailsCollapsed ||
   (ui.aiAssistantOpen && isAiAssistantConfigured());
 
-/** Visitors have no library panel of their own to collapse. */
+/** Signed-out users can't collapse the library panel. */
 export const selectIsLibraryCollapsed = ({ auth, ui }: RootState) =>
   Boolean(auth.user) && ui.libraryCollapsed;

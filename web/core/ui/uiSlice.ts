@@ -45,7 +45,7 @@ function collapseRightPanels(state: UiState) {
   state.detailsCollapsed = true;
 }
 
-/** One panel stands at the right; opening one by its button also makes room on the left. */
+/** Only one right panel is open at a time. Its button also collapses the library on the left. */
 function showOnly(state: UiState, panel: SidePanel, collapsed = false) {
   collapseRightPanels(state);
   state.libraryCollapsed = true;

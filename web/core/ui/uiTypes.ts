@@ -11,7 +11,7 @@ export type UiState = {
 
   loginButtonOpen: boolean;
   loginTooltipOpen: boolean;
-  /** Cover of the item that a visitor tried to open; the sign-in modal shows it. */
+  /** Cover of the item that a signed-out user tried to open, for the sign-in dialog. */
   loginModalItem: string | null;
 
   tourOpen: boolean;

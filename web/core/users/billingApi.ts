@@ -10,7 +10,7 @@ import type {
   SubscriptionLevel,
 } from './billingTypes';
 
-/** The caller shows its own message; the sentence is for the log. */
+/** Logs a failure and throws it again. The caller shows its own message. */
 async function logged<T>(sentence: string, answer: Promise<T>): Promise<T> {
   try {
     return await answer;
@@ -28,7 +28,7 @@ export const getSubscriptionLevel = () =>
 
 let plans: Promise<PricingPlan[]> | undefined;
 
-/** Plans don't change while a page is open. */
+/** Only loaded once, because plans don't change while the page is open. */
 function getPlans(): Promise<PricingPlan[]> {
   plans ??= logged('Error fetching plans:', asList(apiClient.get<PricingPlan[]>('/plans'))).catch(error => {
     plans = undefined;
@@ -43,7 +43,7 @@ export const billingApi = {
       'Error fetching billing portal:',
       apiClient.get<{ portal_session?: { access_url?: string } }>('/billing/portal'),
     ),
-  /** Those who never had one may get nothing. */
+  /** The response may be empty for users who have never had a subscription. */
   getSubscriptions: async (): Promise<BillingSubscriptions> =>
     withoutNulls(
       await logged(
@@ -54,7 +54,7 @@ export const billingApi = {
   /** "limite" is the service's own spelling. */
   getSeatChanges: async (params: { page: number; limite: number }) => {
     const changes = asList(apiClient.get<SeatChange[]>('/billing/seat-changes', { params }));
-    // One without its time has no place in their order.
+    // Without a date an entry can't be sorted.
     return (await logged('Error fetching seat changes:', changes)).filter(({ createdAt }) => createdAt);
   },
   getSubscriptionLevel,
@@ -64,7 +64,7 @@ export const billingApi = {
       'Error creating checkout:',
       apiClient.post<{ url?: string }>('/billing/full-page-checkout', { planId }),
     ),
-  /** Nothing, as long as nobody has filled it in. */
+  /** Empty until somebody has filled it in. */
   getBillingAddress: async (): Promise<BillingAddress> =>
     withoutNulls(
       await logged(

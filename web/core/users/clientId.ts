@@ -1,4 +1,4 @@
 import type { ResellerClient } from './userTypes';
 
-/** By which the service knows the client as a user. */
+/** The client's user id. */
 export const getClientId = ({ _id, id }: Pick<ResellerClient, '_id' | 'id'>) => _id || id;

@@ -5,7 +5,7 @@ import { getClientId } from './clientId';
 import { impersonateUser } from './usersOperations';
 import type { ResellerClient } from './userTypes';
 
-/** Signs a reseller in as one of their clients. Resolves to whether that was possible. */
+/** Lets a reseller impersonate one of their clients. Resolves to whether that was possible. */
 export const impersonateClient =
   (customer: ResellerClient): AppThunk<Promise<boolean>> =>
   async dispatch => {

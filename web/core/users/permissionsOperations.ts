@@ -16,14 +16,14 @@ export const selectCanChangePermissions = ({ permissions }: RootState) =>
 
 type RefusedPermissions = { status: number | undefined; permissions: Permission[] };
 
-/** Who may not manage the rights sees their own instead. */
+/** Users who may not manage permissions see their own instead. */
 export const fetchPermissions = createAppAsyncThunk<Permission[], void, { rejectValue: RefusedPermissions }>(
   'permissions/fetchPermissions',
   async (_, { getState, rejectWithValue }) => {
     try {
       return await inOrder('permissions', () => asList(locationsApi.getLocationsPermissions()));
     } catch (error) {
-      // Given up, since the session has ended.
+      // Aborted, because the session has ended.
       if (error instanceof DOMException) throw error;
       return rejectWithValue({
         status: getErrorStatus(error),

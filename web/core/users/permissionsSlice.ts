@@ -26,7 +26,7 @@ export const permissionsSlice = createSlice({
       }))
       .addCase(operations.fetchPermissions.rejected, (state, { payload }) => {
         state.loading = false;
-        // Nothing is told by a load that ended with its session.
+        // Without a payload the request was aborted.
         if (!payload) return;
         state.permissions = payload.permissions;
         state.readOnly = payload.status === 403;

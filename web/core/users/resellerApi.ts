@@ -11,13 +11,13 @@ export const resellerApi = {
   fetchImpersonatableUsers: () =>
     fetchFresh(async () => withoutNulls(await apiClient.get<ResellerClient[]>('/reseller/users'))),
   fetchResellerSummary: () => fetchFresh(() => apiClient.get<ResellerSummary>('/reseller/summary')),
-  /** `resellerBillingPricePerZone` is text both ways. */
+  /** `resellerBillingPricePerZone` is a string in the request and in the response. */
   updateResellerPricing: (userId: string, price: { resellerBillingPricePerZone: string; currency: string }) =>
     trackEdit(
       apiClient.post<{ resellerBillingPricePerZone: string }>(apiPath`/reseller/pricing/${userId}`, price),
     ),
   inviteBrandAdmin: (email: string) => apiClient.post<unknown>('/invite-brand-admin', { email }),
-  /** Who already acts as a customer asks as themselves: the customer may not act as anybody. */
+  /** Uses the reseller's own session, because an impersonated customer may not impersonate others. */
   impersonateUser: (userId: string) =>
     apiClient.post<TokenData>('/impersonate', { userId }, { sessionKey: 'admin_token' }),
 };

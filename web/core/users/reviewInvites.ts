@@ -29,10 +29,10 @@ const reviewInvitesApi = {
 
 const toKey = (userId: string, trigger: string) => `${userId}:${trigger}`;
 
-/** What led to an invitation, as far as this page knows, and what is about to. */
+/** Keys (user and trigger) of invitations that were sent, or are being sent. */
 const sent = new Set<string>();
 const running = new Set<string>();
-/** By user. A failed request is forgotten and made again. */
+/** By user id. Failed requests are removed, so that the next call sends a new one. */
 const loads = new Map<string, Promise<void>>();
 
 async function loadSentTriggers(userId: string): Promise<void> {
@@ -43,7 +43,7 @@ async function loadSentTriggers(userId: string): Promise<void> {
         if (isSent) sent.add(toKey(userId, trigger));
     });
   loads.set(userId, load);
-  // Without the list the service still refuses a second invitation.
+  // If this fails, the service still refuses a second invitation.
   await inThisSession(load.catch(() => loads.delete(userId)));
 }
 
@@ -52,7 +52,7 @@ type PageWithPlatform = { tp?: ReviewPlatform; TrustpilotObject?: string };
 
 let isRegistered = false;
 
-/** The platform's function. It queues its calls until the script has come. */
+/** Returns the review platform's function. Until its script is loaded, calls are queued. */
 function loadReviewScript(): ReviewPlatform {
   const page = window as PageWithPlatform;
   const queue: ReviewPlatform = (...call) => (queue.q ??= []).push(call);
@@ -76,7 +76,7 @@ type ReviewInvite = {
   locationId?: string;
 };
 
-/** One invitation for each user and trigger, ever. Says whether one was sent; never fails. */
+/** Sends at most one invitation per user and trigger. Resolves to whether it was sent, and never rejects. */
 export async function sendReviewInvite(invite: ReviewInvite): Promise<boolean> {
   const { userId, email, recipientName, trigger, locationId } = invite;
   if (!isReviewInviteConfigured() || !userId || !email || isImpersonating()) return false;
@@ -137,7 +137,7 @@ export async function sendPlaylistImportReviewInvite({
   return isGoodMatch && invite(user, 'playlist_import');
 }
 
-/** The share of imported tracks that our own catalogue holds; without counts it is 0. */
+/** The share of imported tracks that our own catalogue has; 0 if there are no counts. */
 function internalTrackRatio({
   internalTracks,
   externalTracks,

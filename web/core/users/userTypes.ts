@@ -1,7 +1,7 @@
 import type { Permission } from '../auth/authTypes';
 import type { Loads } from '../store/followLoad';
 
-/** A customer whom a reseller or super admin may act as. */
+/** A customer whom a reseller or super admin may impersonate. */
 export type ResellerClient = {
   _id?: string;
   id?: string;
@@ -38,6 +38,6 @@ export type PermissionsState = {
   permissions: Permission[];
   loading: boolean;
   readOnly: boolean;
-  /** The list is the service's; else nothing, or the user's own rights. */
+  /** True if `permissions` are the service's list, and not just the user's own. */
   isLoaded?: boolean;
 };

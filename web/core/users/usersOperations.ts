@@ -5,7 +5,10 @@ import { getErrorStatus } from '../service/apiError';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { resellerApi } from './resellerApi';
 
-/** Most users are no resellers, which the service says with a 404. */
+/**
+ * For users who aren't resellers, the service responds with 404: that resolves to null. So do other failures, unless
+ * `getHeld` returns older data.
+ */
 const orNothing = <T>(sentence: string, answer: Promise<T>, getHeld: () => T | null = () => null) =>
   inThisSession(
     answer.catch((error: unknown) => {
@@ -17,7 +20,7 @@ const orNothing = <T>(sentence: string, answer: Promise<T>, getHeld: () => T | n
 
 export const fetchImpersonatableUsers = createAppAsyncThunk(
   'users/fetchImpersonatableUsers',
-  // Without clients a reseller has no page for them: a failure leaves those that are there.
+  // If the request fails, the known clients stay: without any, the reseller's page would disappear.
   async (_: void, { getState }) =>
     (await orNothing(
       'Error fetching impersonatable users:',
@@ -33,5 +36,5 @@ export const fetchResellerSummary = createAppAsyncThunk('users/fetchResellerSumm
 
 export const inviteBrandAdmin = createAppAsyncThunk('users/inviteBrandAdmin', resellerApi.inviteBrandAdmin);
 
-/** Gives the customer's session, with which `impersonate` then goes on. */
+/** Resolves to the customer's session, for `impersonate`. */
 export const impersonateUser = createAppAsyncThunk('users/impersonateUser', resellerApi.impersonateUser);
