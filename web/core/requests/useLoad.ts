@@ -36,8 +36,7 @@ export function useLoad<Args, Answer>(
       // If the same `args` return later, their data is loaded again.
       setEnded(undefined);
     };
-    // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` may be a new function in
-    // every render
+    // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` is often new
   }, [key]);
 
   const outcome: Outcome<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };
