@@ -28,7 +28,7 @@ it.each([
   expect([isDesktopApp(), getPlatformTag()]).toEqual([isDesktop, tag]);
 });
 
-it('takes its settings from the entry document, and ignores what it does not know', async () => {
+it('reads known settings from the HTML, and ignores others', async () => {
   vi.resetModules();
   const settings = {
     API_URL: 'https://api.example.com/api',
@@ -44,7 +44,7 @@ it('takes its settings from the entry document, and ignores what it does not kno
   expect(isAiAssistantConfigured()).toBe(false);
 });
 
-it('knows a default cover by its name', () => {
+it('recognises default covers by their file name', () => {
   const covers = [
     '',
     ' ',

@@ -11,17 +11,17 @@ import { readRecords } from './service/readRecords';
 import { startSession } from './service/session';
 import { readStored, writeStored } from './store/stored';
 
-it('keeps an id inside its path segment', () => {
+it('apiPath encodes ids, and refuses those that would change the path', () => {
   expect(apiPath`/zones/${'a/../b?c'}/next`).toBe('/zones/a%2F..%2Fb%3Fc/next');
   for (const id of ['', '.', '..']) expect(() => apiPath`/user/${id}`).toThrow();
 });
 
-it('leaves out a record whose name is no text, and keeps the others', () => {
+it('readRecords leaves out records whose name or description is not a string', () => {
   const served = [{ name: 7 }, { name: 'Bar' }, { name: null }, { name: 'Lobby', description: ['x'] }];
   expect(readRecords(served, ({ name }) => name)).toEqual(['Bar', null]);
 });
 
-it('takes turns by key, also after a failure', async () => {
+it('inOrder runs tasks with the same key one after another, also after a failure', async () => {
   const steps: string[] = [];
   const task = (name: string, ms: number) => async () => {
     steps.push(`${name} starts`);
@@ -37,7 +37,7 @@ it('takes turns by key, also after a failure', async () => {
   expect(steps).toEqual(['a starts', 'c starts', 'c ends', 'a ends', 'b starts', 'b ends']);
 });
 
-it('lets nobody do what waits for its turn since an earlier sign-in', async () => {
+it('inOrder does not run waiting tasks after the session has changed', async () => {
   startSession('anna');
   const second = vi.fn();
   void inOrder('zone 1', async () => startSession('bob'));
@@ -45,7 +45,7 @@ it('lets nobody do what waits for its turn since an earlier sign-in', async () =
   expect(second).not.toHaveBeenCalled();
 });
 
-it('shares what is under way, save with the next user', () => {
+it('shareRun shares a pending task within a session', () => {
   const task = vi.fn(() => new Promise(() => {}));
   for (const user of ['anna', 'anna', 'bob']) {
     startSession(user);
@@ -54,7 +54,7 @@ it('shares what is under way, save with the next user', () => {
   expect(task).toHaveBeenCalledTimes(2);
 });
 
-it('wants only the newest answer of the running session', () => {
+it('startLatest accepts only the newest request of the current session', () => {
   startSession('a');
   const older = startLatest('search');
   const newer = startLatest('search');
@@ -65,7 +65,7 @@ it('wants only the newest answer of the running session', () => {
 });
 
 describe('the log', () => {
-  it('names request and reason, never what was sent or answered', () => {
+  it('contains the request and the reason, but no data of the request or response', () => {
     const write = vi.spyOn(console, 'error').mockImplementation(() => {});
     const data = { message: 'No such zone', token: 'secret' };
     logError('Failed:', new ApiError({ method: 'GET', path: '/zones/1', status: 404, data }));
@@ -77,7 +77,7 @@ describe('the log', () => {
     ]);
   });
 
-  it('tells a crash reporter that comes late who is signed in', () => {
+  it('tells a crash reporter that is loaded late who is signed in', () => {
     const tell = vi.fn();
     setReportedUser({ id: 'u1' });
     setUserReporter(tell);
@@ -86,7 +86,7 @@ describe('the log', () => {
   });
 });
 
-it('reads storage through a reader that gets nothing for nonsense', () => {
+it('readStored calls the reader with undefined if the stored JSON is invalid', () => {
   const readNumber = (value: unknown) => (typeof value === 'number' ? value : 7);
   writeStored('width', 250);
   expect(readStored('width', readNumber)).toBe(250);
@@ -96,7 +96,7 @@ it('reads storage through a reader that gets nothing for nonsense', () => {
   expect(localStorage.getItem('width')).toBeNull();
 });
 
-describe('opening pages', () => {
+describe('external and internal pages', () => {
   it.each([
     { url: 'https://example.com/a', opens: true },
     { url: 'mailto:help@example.com', opens: true },
@@ -105,13 +105,13 @@ describe('opening pages', () => {
     { url: 'javascript:alert(1)', opens: false },
     { url: 'file:///etc/passwd', opens: false },
     { url: '/login', opens: false },
-  ])('$url: $opens', ({ url, opens }) => {
+  ])('opens $url in a new window: $opens', ({ url, opens }) => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     openOutside(url);
     expect(open.mock.calls).toEqual(opens ? [[url, '_blank', 'noopener,noreferrer']] : []);
   });
 
-  it('stays in the window on the desktop', () => {
+  it('opens internal pages in the same window in the desktop app', () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     openAppPage('/alerts');
     expect(open).toHaveBeenCalledOnce();

@@ -26,7 +26,7 @@ function useWords(labelPreferences: LabelPreferences | undefined) {
   return { store, hook: renderHook(useLabelPreferences, { wrapper }) };
 }
 
-it("puts the account's words into texts, unless the caller brings their own", () => {
+it("inserts the account's words into texts, unless the caller passes others", () => {
   const { result } = useWords({ zone: 'Device', location: 'team' } as unknown as LabelPreferences).hook;
   const { tLabel, tLocationLabel, zoneLabelCapitalized, locationPhraseOptions } = result.current;
   expect(zoneLabelCapitalized).toBe('Device');
@@ -37,28 +37,25 @@ it("puts the account's words into texts, unless the caller brings their own", ()
   expect(locationPhraseOptions).toEqual({ location: 'Team', locations: 'teams', context: 'team' });
 });
 
-it.each(['constructor', '__proto__', 'shop'])(
-  'takes "%s", which is none of its words, for the usual one',
-  word => {
-    const { result } = useWords({ zone: word, location: word } as unknown as LabelPreferences).hook;
-    expect([result.current.zoneLabelPlural, result.current.locationLabelPlural]).toEqual([
-      'zones',
-      'locations',
-    ]);
-  },
-);
+it.each(['constructor', '__proto__', 'shop'])('uses the default word for the unknown word "%s"', word => {
+  const { result } = useWords({ zone: word, location: word } as unknown as LabelPreferences).hook;
+  expect([result.current.zoneLabelPlural, result.current.locationLabelPlural]).toEqual([
+    'zones',
+    'locations',
+  ]);
+});
 
 it.each([
   { language: 'de', device: 'Gerät', plural: 'Geräte' },
   { language: 'fr', device: 'appareil', plural: 'appareils' },
-])('writes nouns inside sentences as "$language" does', async ({ language, device, plural }) => {
+])('capitalizes nouns within a sentence as usual in "$language"', async ({ language, device, plural }) => {
   await changeInterfaceLanguage(language);
   const { zoneLabelPlural, zonePhraseOptions } = useWords({ zone: 'device' }).hook.result.current;
   expect([zonePhraseOptions.zone, zoneLabelPlural]).toEqual([device, plural]);
   await changeInterfaceLanguage('en');
 });
 
-it('follows a change of wording, and stays the same object until then', () => {
+it("returns the same object until the account's words change", () => {
   const { store, hook } = useWords(undefined);
   const before = hook.result.current;
   expect([before.zoneLabelPlural, before.locationLabelPlural]).toEqual(['zones', 'locations']);

@@ -36,12 +36,12 @@ it.each([
   { owner: 'u1', userId: undefined, isOwned: false },
   { owner: 42, userId: '42', isOwned: true },
   { owner: 'u1', userId: 'u2', isOwned: false },
-])('a copy of $owner belongs to $userId: $isOwned', ({ owner, userId, isOwned }) => {
+])('a download of $owner belongs to $userId: $isOwned', ({ owner, userId, isOwned }) => {
   expect(isEntryOwnedByUser({ metadata: { _offlineUserId: owner } }, userId)).toBe(isOwned);
 });
 
-describe('membership', () => {
-  it('says what lies on disk and what is still on its way, for each user', () => {
+describe('the snapshot of downloads', () => {
+  it('knows the downloaded and the pending tracks of each user', () => {
     setOfflineManifests(
       manifests({ p1: entry('downloaded', 'u1', ['t1']) }, { s1: entry('downloading', 'u1', ['t1', 't2']) }),
     );
@@ -57,7 +57,7 @@ describe('membership', () => {
     expect(isTrackDownloadPending('u1', 't3', 'playlist', 'p1')).toBe(false);
   });
 
-  it('wakes nobody for mere progress', () => {
+  it('does not notify components when only the progress has changed', () => {
     const listener = vi.fn();
     const unsubscribe = subscribeOfflineManifests(listener);
     const report = (progress: number, ...tracks: string[]) =>
@@ -74,7 +74,7 @@ describe('membership', () => {
   });
 });
 
-describe('a card', () => {
+describe('useIsItemDownloaded', () => {
   const showCard = (getManifests: () => Promise<OfflineManifests>, isDesktop = true) => {
     vi.stubGlobal('IN_DESKTOP_ENV', isDesktop);
     vi.stubGlobal('offlineManager', { getManifests });
@@ -85,7 +85,7 @@ describe('a card', () => {
     return renderHook(() => useIsItemDownloaded('playlist', 'p1'), { wrapper }).result;
   };
 
-  it('follows the copies, and keeps what it knew when the host does not answer', async () => {
+  it('follows changes, and keeps its value if the host does not respond', async () => {
     const getManifests = vi.fn(async () => manifests({ p1: entry('downloaded', 'u1', []) }));
     const card = showCard(getManifests);
     await vi.waitFor(() => expect(card.current).toBe(true));
@@ -99,7 +99,7 @@ describe('a card', () => {
     expect(card.current).toBe(false);
   });
 
-  it('never asks in a browser', () => {
+  it('does not call the host in a browser', () => {
     const getManifests = vi.fn();
     expect(showCard(getManifests, false).current).toBe(false);
     expect(getManifests).not.toHaveBeenCalled();

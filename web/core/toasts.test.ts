@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { startTexts } from '../texts/language';
 import { setToastHolder, showDeviceCommandSuccess } from './toasts';
 
-it('tells of every update sent to devices, not only of the last', () => {
+it('shows a separate toast for each update that is sent to devices', () => {
   vi.useFakeTimers({ now: 1000 });
   const open = vi.fn();
   setToastHolder({ open, destroy: vi.fn() });

@@ -88,12 +88,15 @@ function findFaults(language: string, catalogue: Catalogue) {
   return faults;
 }
 
-it.each(Object.entries(catalogues))('the texts in "%s" are whole and well formed', (language, catalogue) => {
-  if (language !== 'en') expect(findMissingTexts(language, catalogue)).toEqual([]);
-  expect(findFaults(language, catalogue)).toEqual([]);
-});
+it.each(Object.entries(catalogues))(
+  'the texts in "%s" are complete and well-formed',
+  (language, catalogue) => {
+    if (language !== 'en') expect(findMissingTexts(language, catalogue)).toEqual([]);
+    expect(findFaults(language, catalogue)).toEqual([]);
+  },
+);
 
-it('finds every fault of a translation', () => {
+it('finds every kind of mistake in a translation', () => {
   const faulty: Catalogue = {
     navbar: { Home: ' ', Search: 'Sök}', 'My location': 'Min plats' },
     meta: { home: { title: '<b>Hem' } },
@@ -107,7 +110,7 @@ it('finds every fault of a translation', () => {
   ]);
 });
 
-it('keeps the marks that French sets apart on the line of their word', () => {
+it('French punctuation marks stay on the line of their word', () => {
   expect(readCatalogue({ './home.json': { ask: 'Supprimer « Bar » ?' } })).toEqual({
     home: { ask: 'Supprimer «\u00a0Bar\u00a0»\u00a0?' },
   });

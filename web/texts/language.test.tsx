@@ -63,13 +63,13 @@ describe('rich text', () => {
   const html = (textKey: string, values?: Values, ns = 'playingBar') =>
     render(<RichText ns={ns} textKey={textKey} values={values} tags={tags} />).container.innerHTML;
 
-  it('keeps a name with tags as text', () => {
+  it('shows a name that contains tags as text', () => {
     expect(html('This zone is linked to the device', { device: 'Bar </deviceChip> <b>1</b>' })).toBe(
       'This zone is linked to <i>Bar &lt;/deviceChip&gt; &lt;b&gt;1&lt;/b&gt;</i>.',
     );
   });
 
-  it('shows a tag without an element as its text', () => {
+  it('shows the text of a tag that has no element', () => {
     expect(html('dudezidControls')).toMatch(/^You can <u>play<\/u>, pause, .* sent to the Tessiv\.$/);
   });
 });
@@ -82,7 +82,7 @@ describe('change of language', () => {
     return act(() => changeInterfaceLanguage('en'));
   });
 
-  it('shows English and warns once when a language does not arrive, and asks again next time', async () => {
+  it('shows English if a language fails to load, and retries next time', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     swedish.load.mockRejectedValue(new Error('blocked'));
     await changeInterfaceLanguage('sv');
@@ -103,7 +103,7 @@ describe('change of language', () => {
     expect(swedish.load).toHaveBeenCalledOnce();
   });
 
-  it('draws the screen anew and ends with the last of two quick choices', async () => {
+  it('re-renders components, and the last of two quick changes counts', async () => {
     const Screen = () => useTranslation('navbar').t('Home');
     const { container } = render(<Screen />);
     await act(() => changeInterfaceLanguage('es'));
@@ -113,7 +113,7 @@ describe('change of language', () => {
     expect([i18next.language, container.textContent]).toEqual(['en', 'Home']);
   });
 
-  it('takes the English form for a number whose own form is missing', async () => {
+  it('uses the English text if a plural form is missing', async () => {
     await changeInterfaceLanguage('cs');
     i18next.addResourceBundle('en', 'sample', {
       DOORS_one: '{{count}} door',
@@ -123,7 +123,7 @@ describe('change of language', () => {
     expect([1, 3].map(count => shown('sample', 'DOORS', { count }))).toEqual(['1 dveře', '3 doors']);
   });
 
-  it('keeps the code of a language without texts and knows no others', async () => {
+  it('accepts a language without texts, but no unknown one', async () => {
     await changeInterfaceLanguage('de');
     expect([i18next.language, shown('navbar', 'Home')]).toEqual(['de', 'Home']);
     await changeInterfaceLanguage('pt');
@@ -136,7 +136,7 @@ describe('change of language', () => {
     ['pt-BR', null],
     ['', null],
     [undefined, null],
-  ])('reads the code %j as %j', (code, language) => {
+  ])('converts the code %j to %j', (code, language) => {
     expect(normalizeLanguageCode(code)).toBe(language);
   });
 });

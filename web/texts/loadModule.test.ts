@@ -4,7 +4,7 @@ import { loadModule } from './loadModule';
 const module = 'data:text/javascript,export%20const%20name="arrived"//';
 const refused = (address: string) => new TypeError(`Failed to fetch dynamically imported module: ${address}`);
 
-it('asks a second time, then under a new address', async () => {
+it('tries a second time, then with a new URL', async () => {
   const once = vi.fn().mockRejectedValueOnce(refused(module)).mockResolvedValue('second');
   expect(await loadModule(once)).toBe('second');
 
@@ -12,13 +12,13 @@ it('asks a second time, then under a new address', async () => {
   expect(await loadModule(remembered)).toMatchObject({ name: 'arrived' });
 });
 
-it('fails when the new address fails too, and never asks for that one again', async () => {
+it('uses another URL after each failure', async () => {
   const gone = vi.fn().mockRejectedValue(refused('file:///gone.js'));
   await expect(loadModule(gone)).rejects.toThrow('gone.js?attempt=1');
   await expect(loadModule(gone)).rejects.toThrow('gone.js?attempt=2');
 });
 
-it('reports an error of the module itself', async () => {
+it('throws the errors of the module itself', async () => {
   const broken = vi.fn().mockRejectedValue(new Error('x is not defined'));
   await expect(loadModule(broken)).rejects.toThrow('x is not defined');
 });

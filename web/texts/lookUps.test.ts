@@ -79,12 +79,12 @@ const sources = readdirSync(web, { recursive: true, encoding: 'utf8' })
   .filter(file => /\.tsx?$/.test(file) && !/\.test\.|^texts/.test(file))
   .map(file => ({ file, code: readFileSync(path.join(web, file), 'utf8') }));
 
-it('every text that a screen asks for exists', () => {
+it('every text that a component uses exists', () => {
   const unknown = sources.flatMap(({ file, code }) => findUnknownKeys(code).map(key => `${file}: ${key}`));
   expect(unknown).toEqual([]);
 });
 
-it('every column of a table has a name in all languages', () => {
+it('every table column has a translated name', () => {
   const names = sources
     .filter(({ file }) => /Columns\.tsx?$/.test(file))
     .flatMap(({ code }) => [...code.matchAll(/\blabel: '([^']+)'/g)].map(([, key = '']) => key));
@@ -136,7 +136,7 @@ function findBareTexts(code: string) {
   return found.filter(text => /\p{L}{2}/u.test(text) && !SAME_EVERYWHERE.includes(text));
 }
 
-it('finds what is written into a component', () => {
+it('finds texts that are written in a component', () => {
   const code = `
     const Part = () => (
       <Row title={t('Songs')} className="row" label="Next" alt={isOn ? 'On' : t('Off')}>
@@ -146,14 +146,14 @@ it('finds what is written into a component', () => {
   expect(findBareTexts(code).sort()).toEqual(['Late', 'Next', 'On', 'songs', 'zones']);
 });
 
-it('no text is written into a component', () => {
+it('no component contains untranslated texts', () => {
   const bare = sources
     .filter(({ file }) => file.endsWith('.tsx') && !file.startsWith(path.join('shell', 'kit')))
     .flatMap(({ file, code }) => findBareTexts(code).map(text => `${file}: ${text}`));
   expect(bare).toEqual([]);
 });
 
-it('English lacks what screens count on not finding', () => {
+it('English does not have the texts that components expect to be missing', () => {
   const held = ABSENT.filter(path => {
     const [namespace = ''] = path.split('/');
     return isHeld(namespace, path.slice(namespace.length + 1));

@@ -14,7 +14,7 @@ it.each([
   [{ zones: 'zařízení', count: 1 }, 'Za {{count}} {{zones, ins}}', 'Za 1 zařízením'],
   [{ zone: 'Bar 2.OG' }, 'Přepnuto na {{zone, acc}}', 'Přepnuto na Bar 2.OG'],
   [{ zone: 'constructor' }, 'Přepnuto na {{zone, acc}}', 'Přepnuto na constructor'],
-])('with %j "%s" reads "%s"', (words, text, read) => {
+])('with %j "%s" becomes "%s"', (words, text, read) => {
   expect(i18next.t('', { defaultValue: text, ...words })).toBe(read);
 });
 
@@ -25,7 +25,7 @@ it("has all forms of the account's words", () => {
   expect(Object.keys(nouns.many).sort()).toEqual(shown(['Zones', 'Devices', 'Users', 'Locations', 'Teams']));
 });
 
-it('begins a sentence with a capital', () => {
+it('capitalizes the first word of a sentence', () => {
   const words = { zone: 'zóna', location: 'lokalita' };
   expect(i18next.t('zoneDescription', { ns: 'locations', ...words })).toMatch(/^Zóna je .* v rámci lokality/);
 });

@@ -10,7 +10,7 @@ const fields: AlertFields = {
   slackHooks: [],
 };
 
-it('changes the list as the service answers', async () => {
+it('the list shows created and edited alerts, and only removes deleted ones', async () => {
   const { store } = createTestStore({
     answers: {
       'GET /alerts': [{ ...fields, id: 'a1' }],
@@ -34,7 +34,7 @@ it('changes the list as the service answers', async () => {
   expect(store.getState().alerts.operationLoading).toBe(false);
 });
 
-it('does not take a new alert for the whole list when that failed to load', async () => {
+it('if the list failed to load, a new alert is not shown as the whole list', async () => {
   const { store } = createTestStore({
     answers: { 'GET /alerts': refuse(500), 'POST /alerts': { ...fields, id: 'a2' } },
   });
@@ -43,7 +43,7 @@ it('does not take a new alert for the whole list when that failed to load', asyn
   expect(store.getState().alerts.alerts).toEqual([]);
 });
 
-it('shows a new alert once, also when the list has brought it before its own answer', async () => {
+it('a new alert is shown once, also if a reload brings it before the create request ends', async () => {
   const created = { ...fields, id: 'a1' };
   const { store } = createTestStore({
     answers: {

@@ -59,8 +59,8 @@ const savedTokens = () =>
     key => readSession(key)?.token,
   );
 
-describe('acting as others', () => {
-  it('keeps each own session once and goes back level by level', async () => {
+describe('impersonation', () => {
+  it('stores each own session once, and returns level by level', async () => {
     vi.stubGlobal('window', { IN_DESKTOP_ENV: true, navigator: { userAgent: '' } });
     const { store, sentTo } = createTestStore({
       answers: { ...answers, 'POST /impersonate': sessionOf('other') },
@@ -90,7 +90,7 @@ describe('acting as others', () => {
     expect(store.getState().auth).toMatchObject({ user: { _id: 'admin' }, requesting: false });
   });
 
-  it('ends with the first return for whoever went on from one of their locations', async () => {
+  it('ends with the first return, also if it started from an impersonated location', async () => {
     const { store } = createTestStore({ answers });
     await store.dispatch(login(sessionOf('brand')));
     await store.dispatch(impersonateLocation({ data: sessionOf('shop') }));
@@ -99,7 +99,7 @@ describe('acting as others', () => {
     expect(savedTokens()).toEqual(['brand', undefined, undefined, undefined]);
   });
 
-  it('renews nothing on the web, where the page is about to be loaded anew', async () => {
+  it('sends no requests on the web, where the page is reloaded', async () => {
     const { store, requests } = createTestStore({ answers });
     await store.dispatch(impersonate({ data: { ...sessionOf('brand'), expiresAt: '2020-01-01T00:00:00Z' } }));
     expect(page.assign).toHaveBeenCalledWith('/');
@@ -107,7 +107,7 @@ describe('acting as others', () => {
     expect(requests).toEqual([]);
   });
 
-  it('falls back on the own session when the other one is refused, level by level', async () => {
+  it('returns to the own session when the impersonated one is refused, level by level', async () => {
     const { store } = createTestStore({ answers });
     await store.dispatch(login(sessionOf('admin')));
     await store.dispatch(impersonate({ data: sessionOf('brand') }));
@@ -122,7 +122,7 @@ describe('acting as others', () => {
     }
   });
 
-  it('signs out when the own session is lost', async () => {
+  it('signs out if the own session is missing', async () => {
     const { store } = createTestStore({ answers });
     writeSession('token', sessionOf('customer'));
     startSession('customer');
@@ -135,7 +135,7 @@ describe('acting as others', () => {
   it.each([
     { what: 'admin', goBack: returnToAdmin, admin: undefined },
     { what: 'brand admin', goBack: returnToBrandAdmin, admin: 'admin' },
-  ])('follows a window that went back to the $what a moment ago', async ({ what, goBack, admin }) => {
+  ])('follows another window that has just returned to the $what', async ({ what, goBack, admin }) => {
     const { store } = createTestStore({ answers });
     startSession('customer');
     // That window has left this in the storage, and this one still shows the customer.
@@ -148,7 +148,7 @@ describe('acting as others', () => {
 });
 
 describe('another user on the same computer', () => {
-  it('never sees what the former one had asked for', async () => {
+  it('never sees the responses to requests of the former user', async () => {
     const held: (() => void)[] = [];
     const hold =
       (key: string): Answers[string] =>
@@ -184,7 +184,7 @@ describe('another user on the same computer', () => {
     expect(store.getState().likedSongs).toMatchObject({ ownerUserId: 'bob', items: [] });
   });
 
-  it('is told of their own failures only', async () => {
+  it('sees no error messages of the former user', async () => {
     const open = vi.fn();
     setToastHolder({ open, destroy: vi.fn() });
     open.mockClear();
@@ -199,7 +199,7 @@ describe('another user on the same computer', () => {
     expect(open).toHaveBeenCalledOnce();
   });
 
-  it('is noticed also when only the record was asked for', async () => {
+  it('is also detected when only the user record is reloaded', async () => {
     const { store } = createTestStore({
       answers,
       state: {
@@ -212,7 +212,7 @@ describe('another user on the same computer', () => {
     expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', zones: [{ id: 'zone-bob' }] });
   });
 
-  it('is not assumed where an answer names nobody', async () => {
+  it('is not assumed if a response contains no user id', async () => {
     const auth = { user: { _id: 'ann', email: '', role: 'location' } } as const;
     const { store } = createTestStore({
       answers: { ...answers, 'GET /user/me': {} },
@@ -223,7 +223,7 @@ describe('another user on the same computer', () => {
     expect(store.getState().likedSongs.ids).toEqual({ t1: true });
   });
 
-  it('finds no dialog of the former one open', async () => {
+  it('finds all dialogs of the former user closed', async () => {
     const { store } = createTestStore({
       answers,
       state: {
@@ -240,7 +240,7 @@ describe('another user on the same computer', () => {
     });
   });
 
-  it('finds the lists of the former one cleared, the same user their own', async () => {
+  it('finds the former lists cleared, while the same user keeps theirs', async () => {
     const { store } = createTestStore({
       answers,
       state: {
@@ -258,13 +258,13 @@ describe('another user on the same computer', () => {
   });
 });
 
-describe('a change of the own record', () => {
+describe('a change of the user record', () => {
   const present = { _id: 'ann', email: '', role: 'location', language: 'en', permissions: [] };
 
   it.each([
-    { what: 'the record is on its way', held: 'GET /user/me', recordOnly: true },
-    { what: 'the belongings are loaded', held: 'GET /zones', recordOnly: false },
-  ])('made while $what holds', async ({ held, recordOnly }) => {
+    { what: 'the record is loading', held: 'GET /user/me', recordOnly: true },
+    { what: "the user's zones are loading", held: 'GET /zones', recordOnly: false },
+  ])('is kept if it is made while $what', async ({ held, recordOnly }) => {
     let release = () => {};
     let served = present;
     const { store, sentTo } = createTestStore({
@@ -292,7 +292,7 @@ describe('a change of the own record', () => {
   });
 });
 
-it('of two languages picked quickly the first never comes back', async () => {
+it('if two languages are selected quickly, the last one stays', async () => {
   const saves: (() => void)[] = [];
   const { store } = createTestStore({
     answers: { 'POST /user/settings': () => new Promise<void>(resolve => saves.push(resolve)) },
@@ -307,7 +307,7 @@ it('of two languages picked quickly the first never comes back', async () => {
 });
 
 describe('a brand admin', () => {
-  it('gets in although a library list fails', async () => {
+  it('can sign in although a library list fails to load', async () => {
     const { store } = createTestStore({
       answers: {
         ...answers,
@@ -323,7 +323,7 @@ describe('a brand admin', () => {
     });
   });
 
-  it('gives zones nothing new while those of this visit have not come', async () => {
+  it('adds nothing to zones that have not been reloaded yet', async () => {
     const zone = { id: 'z', authorizedStations: ['a'], authorizedPlaylists: [], authorizedSchedules: [] };
     const brand = { _id: 'brand', email: '', role: 'brand-admin' } as const;
     const served = [refuse(502), new Promise(() => {})];
@@ -347,7 +347,7 @@ describe('a brand admin', () => {
     expect(sentTo('GET /zones/:id')).toEqual([]);
   });
 
-  it('asks for each list once', async () => {
+  it('requests each list only once', async () => {
     const { store, requests } = createTestStore({
       answers: {
         ...answers,

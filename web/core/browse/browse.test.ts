@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { createTestStore, type FakeRequest } from '../store/testStore';
 import { fetchCuratedPlaylists, fetchMoreCuratedPlaylists } from './browseOperations';
 
-it('pages through the pre-made playlists and knows where they end', async () => {
+it('loads the pre-made playlists page by page, without duplicates, until the last one', async () => {
   const { store, sentTo } = createTestStore({
     state: { auth: { canHandlePreMadePlaylists: true } },
     answers: {

@@ -7,7 +7,7 @@ import {
   fetchSubBusinessTypes,
 } from './enumsOperations';
 
-it('knows the kinds of all business types, whichever were asked for first', async () => {
+it('collects the types below all business types, in whatever order they are requested', async () => {
   const served = { bar: ['wine-bar'], hotel: ['hostel', 'resort'] };
   const { store, sentTo } = createTestStore({
     answers: {
@@ -28,7 +28,7 @@ it('knows the kinds of all business types, whichever were asked for first', asyn
   expect(sentTo('GET /sub-business-types')).toHaveLength(3);
 });
 
-it('leaves out what is of no use, and none of the others for a field that they lack', async () => {
+it('leaves out unusable records, and fills the missing fields of others', async () => {
   const { store } = createTestStore({
     answers: {
       'GET /enums/mood': [{ name: 'Calm', bpmRange: [0, 45] }, { name: 'Any' }, { bpmRange: [45, 65] }],

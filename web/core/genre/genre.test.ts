@@ -15,7 +15,7 @@ it.each([
   ['rock', 'rockInfo'],
   ['hip-hop', 'hipHopInfo'],
   ['r&b', 'rnbInfo'],
-])('describes %s under %s', (genre, key) => expect(genreInfoKey(genre)).toBe(key));
+])('the description of %s has the key %s', (genre, key) => expect(genreInfoKey(genre)).toBe(key));
 
 const businessTypes = [
   { name: 'bar', oldName: 'pub', image: '', genres: ['rock'] },
@@ -59,7 +59,7 @@ function openPages(held: Record<string, Promise<void>> = {}) {
 }
 
 describe('a page', () => {
-  it('shows what could be loaded, for the genre and for the own business', async () => {
+  it("shows the tracks and stations of the genre, and stations for the user's business type", async () => {
     const { store, sentTo } = openPages();
     await store.dispatch(fetchGenreTracks('rock'));
     const kinds = sentTo('GET /search').map(({ query }) => query.get('filters'));
@@ -74,7 +74,7 @@ describe('a page', () => {
     });
   });
 
-  it('has failed when nothing of it could be loaded', async () => {
+  it('has failed if nothing could be loaded', async () => {
     const { store } = createTestStore({
       answers: { 'GET /tracks': refuse(500), 'GET /search': refuse(500) },
     });
@@ -82,7 +82,7 @@ describe('a page', () => {
     expect(hasFailed(store.getState().genre.loads, 'page')).toBe(true);
   });
 
-  it('keeps what it shows while it is renewed', async () => {
+  it('keeps its content while it is reloaded', async () => {
     const { store } = openPages();
     await store.dispatch(fetchTracksByBpm([100, 120]));
     const renewal = store.dispatch(fetchTracksByBpm([100, 120]));
@@ -90,14 +90,14 @@ describe('a page', () => {
     await renewal;
   });
 
-  it('names no business where the user has an empty one', async () => {
+  it('sends no business type if that of the user is empty', async () => {
     const { store, sentTo } = openPages();
     store.dispatch(userRecognized({ id: 'u', email: '', role: 'location', business_type: '' }));
     await store.dispatch(fetchTracksByBpm([100, 120]));
     expect(sentTo('GET /search').map(({ query }) => query.has('businessType'))).toEqual([false]);
   });
 
-  it('is the one opened last, also when the first is opened again meanwhile', async () => {
+  it('shows what was opened last, also if the first page responds later', async () => {
     const { promise, answer } = holdAnswer();
     const { store, sentTo } = openPages({ rock: promise });
     const first = store.dispatch(fetchGenreTracks('rock'));
@@ -117,7 +117,7 @@ describe('a page', () => {
   });
 });
 
-it('keeps the rows of the business types that are still chosen', async () => {
+it('keeps the rows of the business types that are still selected, whichever loads first', async () => {
   const { promise, answer } = holdAnswer();
   const { store } = openPages({ slow: promise });
   const choose = (businessTypeId: string) =>
@@ -137,7 +137,7 @@ it('keeps the rows of the business types that are still chosen', async () => {
   expect(filteringBusinessTypeIds).toEqual([]);
 });
 
-it('looks for kinds of business with music until enough are found, and for the others when they are wanted', async () => {
+it('checks business types until enough have content, and the others only when they are needed', async () => {
   const { store, requests } = openPages();
   const look = (enough: number) =>
     store.dispatch(fetchBusinessTypeAvailability({ businessTypes: [...businessTypes, ...more], enough }));
@@ -152,7 +152,7 @@ it('looks for kinds of business with music until enough are found, and for the o
   expect(requests).toHaveLength(3);
 });
 
-it('gives up what a page asks for when it is left', async () => {
+it('sends no more requests when the user has left the page', async () => {
   const { store, sentTo } = openPages();
   const businessTypes = Array.from({ length: 9 }, (_, at) => ({ name: `${at}`, image: '', genres: ['pop'] }));
   const look = store.dispatch(fetchBusinessTypeAvailability({ businessTypes, enough: 9 }));

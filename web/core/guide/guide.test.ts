@@ -33,7 +33,7 @@ async function openGuide(role: UserRole, answers = {}) {
 }
 
 describe('the guide', () => {
-  it('shows the steps that it knows, in its own order', async () => {
+  it('shows the known steps in its own order', async () => {
     const { store, shown } = await openGuide('location');
     expect(shown()).toEqual(['setup_complete', 'play_music', 'get_app']);
     expect(selectOnboardingGuideProgress(store.getState())).toEqual({ completed: 1, total: 3 });
@@ -41,12 +41,12 @@ describe('the guide', () => {
     expect((await openGuide('brand-admin')).shown()).toContain('explicit_configured');
   });
 
-  it('takes an answer without steps for a guide without steps', async () => {
+  it('accepts a response without steps', async () => {
     const { shown } = await openGuide('location', { 'GET /onboarding-guide': {} });
     expect(shown()).toEqual([]);
   });
 
-  it('brings back what the service refused to hide', async () => {
+  it('shows hidden steps again if the service refuses the request', async () => {
     const { store, shown } = await openGuide('location', {
       'POST /onboarding-guide/dismiss': refuse(500),
       'POST /onboarding-guide/steps/get_app/dismiss': refuse(500),
@@ -62,7 +62,7 @@ describe('the guide', () => {
     expect(selectShouldShowOnboardingGuide(store.getState())).toBe(true);
   });
 
-  it('keeps both of two quickly hidden steps hidden, whatever the first answer says', async () => {
+  it('keeps two quickly hidden steps hidden, whatever the first response contains', async () => {
     const hidden = new Set<string>();
     const tell = () => ({
       dismissed: false,
@@ -83,7 +83,7 @@ describe('the guide', () => {
     expect(new Set(seen.map(String))).toEqual(new Set(['play_music,get_app', 'play_music']));
   });
 
-  it('stays on screen when a reload fails', async () => {
+  it('stays visible if a reload fails', async () => {
     let isDown = false;
     const { store } = await openGuide('location', {
       'GET /onboarding-guide': () => (isDown ? refuse(500) : { dismissed: false, steps }),

@@ -28,7 +28,7 @@ function openHistory(delays: Record<string, number>) {
   });
 }
 
-it('shows the zone chosen last with its own tracks and media', async () => {
+it('shows the tracks and media of the zone that was selected last', async () => {
   const { store } = openHistory({ a: 15 });
   store.dispatch(setDates(['d1', 'd2']));
   await Promise.all([
@@ -48,7 +48,7 @@ it('shows the zone chosen last with its own tracks and media', async () => {
   expect(store.getState().playbackHistory).toMatchObject({ currentZone: null, tracks: [], objects: [] });
 });
 
-it('asks again for a new range while the former one is loading, but not twice for the same', async () => {
+it('sends a new request when the dates change, but not twice for the same dates', async () => {
   const { store, sentTo } = openHistory({ d1: 15 });
   const load = (from: string) => {
     store.dispatch(setDates([from, 'end']));
@@ -59,7 +59,7 @@ it('asks again for a new range while the former one is loading, but not twice fo
   expect(store.getState().playbackHistory.tracks).toMatchObject([{ _id: 'a d2' }]);
 });
 
-it('opens with the last week until other dates are chosen', () => {
+it('shows the last seven days until the user selects other dates', () => {
   vi.useFakeTimers({ now: new Date('2025-03-10T12:00:00Z') });
   const { store } = createTestStore();
   const dates = () => store.getState().playbackHistory.dates;
@@ -72,7 +72,7 @@ it('opens with the last week until other dates are chosen', () => {
   expect(dates()).toEqual(['d1', 'd2']);
 });
 
-it('leaves out a change of music that lacks its kind, and nothing else', async () => {
+it('leaves out incomplete events only', async () => {
   const { store } = createTestStore({
     answers: {
       'GET /zone-events': [

@@ -31,7 +31,7 @@ const zone = (id: string, authorizedStations: string[] = []): Zone => ({
 describe('recently played', () => {
   const keys = (events: ZoneEvent[]) => events.map(({ type, media }) => `${type}:${media}`);
 
-  it('counts each item once, newest first, from midnight seven days ago', () => {
+  it('lists each item once, newest first, from midnight seven days ago', () => {
     const events = [
       event('STATION', 's1', 20, 10),
       event('playlist', 'p1', 19),
@@ -47,7 +47,7 @@ describe('recently played', () => {
     expect(collectRecentlyPlayed(events, { now, limit: 2 })).toEqual([events[2], events[0]]);
   });
 
-  it('shows the own copy of a pre-made item, and nothing that the zone may not play', () => {
+  it("shows the user's copy of a pre-made item, and nothing that the zone may not play", () => {
     const library = {
       stations: [
         normalizeStation({ id: 'copy', name: 'My copy', preMadeOriginId: 'pre' }),
@@ -74,7 +74,7 @@ describe('recently played', () => {
     expect(toRecentlyPlayedItem(event('station', 'unknown', 19), library)).toBeNull();
   });
 
-  it('belongs to the zone chosen last', async () => {
+  it('belongs to the zone that was selected last', async () => {
     const today = new Date();
     const release: Record<string, () => void> = {};
     const { store } = createTestStore({
@@ -101,7 +101,7 @@ describe('recently played', () => {
     expect(store.getState().home.dismissedRecentlyPlayed).toEqual(['station:z2']);
   });
 
-  it('shows a removed item again once it is played again', () => {
+  it('shows a removed item again when it is played again', () => {
     const state = { home: { dismissedRecentlyPlayed: ['station:s1', 'playlist:p1'] } };
     const { store } = createTestStore({ state });
     store.dispatch(updateZoneMediaToPlay({ id: 'z1', context: { type: 'station', id: 's1' } }));
@@ -109,7 +109,7 @@ describe('recently played', () => {
   });
 });
 
-it('drops an answer that arrives after another user signed in, and asks anew for that one', async () => {
+it('ignores responses for the former user, and loads the stations for the new one', async () => {
   const releases: (() => void)[] = [];
   const { store } = createTestStore({
     state: { auth: { canHandlePreMadeStations: true, user: { id: 'ann', email: '', role: 'location' } } },

@@ -42,7 +42,7 @@ function createHeld(answer: unknown) {
 it.each([
   { what: 'lists', songs: { songs: [{ id: 'secret' }] }, stations: [{ id: 'secret' }] },
   { what: 'failures', songs: refuse(500), stations: refuse(500) },
-])('late $what of the user before do not reach the next user', async ({ songs, stations }) => {
+])('late $what of the former user do not reach the next user', async ({ songs, stations }) => {
   const held = { songs: createHeld(songs), stations: createHeld(stations) };
   const answers: Answers = { 'GET /liked': held.songs.held, 'GET /stations': held.stations.held };
   const { store, requests } = createTestStore({ answers, state: { auth: { user: userOf('first') } } });
@@ -61,7 +61,7 @@ it.each([
   expect(toasts.showErrorToast).not.toHaveBeenCalled();
 });
 
-it('makes a copy of its own for whoever signs in while the last user waits for one', async () => {
+it('creates a separate copy for a user who signs in while the former user waits for one', async () => {
   const answers = {
     'POST /stations/from-pre-made': ({ headers }: FakeRequest) => ({ id: headers.get('Authorization') }),
     'GET /stations': [],
@@ -77,15 +77,15 @@ it('makes a copy of its own for whoever signs in while the last user waits for o
 });
 
 it.each([
-  { library: 'can not be read', list: refuse(503), copies: [], made: 0 },
+  { library: "can't be loaded", list: refuse(503), copies: [], made: 0 },
   { library: 'lists it late', list: [], copies: ['new', 'new'], made: 1 },
   {
-    library: 'has one of another computer',
+    library: 'already has one of another computer',
     list: [{ _id: 'c', preMadeOriginId: 'p' }],
     copies: ['c', 'c'],
     made: 0,
   },
-])('copies a pre-made item no more than once when the library $library', async ({ list, copies, made }) => {
+])('creates at most one copy of a pre-made item if the library $library', async ({ list, copies, made }) => {
   const { store, sentTo } = createTestStore({
     answers: { 'GET /stations': list, 'POST /stations/from-pre-made': { _id: 'new' }, 'GET /zones': [] },
   });
@@ -101,7 +101,7 @@ it.each([
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(made);
 });
 
-it('of two pre-made items that are taken while the library is on its way each gets its copy', async () => {
+it('creates a copy for each of two pre-made items that are added while the library is loading', async () => {
   let loads = 0;
   const { store } = createTestStore({
     answers: {
@@ -116,14 +116,14 @@ it('of two pre-made items that are taken while the library is on its way each ge
   expect(loads).toBe(2);
 });
 
-it('lists a new item once, also when a reload brings it before the answer to its creation', async () => {
+it('lists a new item once, also if a reload brings it before the create request ends', async () => {
   const { store } = createTestStore({ answers: { 'GET /stations': [{ id: 's' }], 'GET /zones': [] } });
   await store.dispatch(fetchMyStations());
   store.dispatch(contentCreated({ type: 'station', id: 's', item: normalizeStation({ id: 's' }) }));
   expect(store.getState().yourLibrary.myStations).toHaveLength(1);
 });
 
-it('lists what was edited here once the service does', async () => {
+it('reloads the library once after several edits, when the service lists them', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   let name = 'Old';
@@ -152,7 +152,7 @@ it.each([
     make: () => schedulesApi.duplicateSchedule('c', {}),
   },
 ] as const)(
-  '$list show what was made although the answer was lost',
+  '$list contains a new item although the response of the create request was lost',
   async ({ list, path, make, ...given }) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
@@ -172,7 +172,7 @@ it.each([
   },
 );
 
-it('a list that cannot be loaded again stays, and the user is told', async () => {
+it('a list stays visible if its reload fails, and an error message is shown', async () => {
   const answers: Answers = { 'GET /stations': [{ id: 's' }] };
   const { store } = createTestStore({ answers });
   await store.dispatch(fetchMyStations());
@@ -183,7 +183,7 @@ it('a list that cannot be loaded again stays, and the user is told', async () =>
   expect(toasts.showErrorToast).toHaveBeenCalledWith(expect.any(String), 'fetch-my-stations-error');
 });
 
-it('an own playlist that was shared with all locations stays an own one', async () => {
+it("the user's own playlists are not listed as shared by others", async () => {
   const answers: Answers = {
     'GET /playlists/shared': [
       { id: 'own', owner: { _id: 'u' } },
@@ -206,7 +206,7 @@ it.each([
   { owner: { id: 'b' }, isBrandAdmin: true, isOthers: false },
   { owner: undefined, shared: ['p'], isOthers: true },
 ])(
-  'a playlist of $owner is of others: $isOthers',
+  'a playlist with the owner $owner belongs to another user: $isOthers',
   ({ owner, isOthers, isBrandAdmin = false, shared = [] }) => {
     const { store } = createTestStore({
       state: {
@@ -220,7 +220,7 @@ it.each([
   },
 );
 
-it('what another computer has deleted leaves the list when its page finds nothing', async () => {
+it('an item that another computer has deleted disappears from the list when its page fails to load', async () => {
   const answers: Answers = { 'GET /calendars': [{ _id: 'gone' }, { _id: 'kept' }] };
   const { store } = createTestStore({ answers });
   await store.dispatch(fetchMySchedules());
@@ -232,22 +232,19 @@ it('what another computer has deleted leaves the list when its page finds nothin
 it.each([
   { list: 'likedSongs', load: fetchLikeSongs },
   { list: 'bannedSongs', load: bannedSongsActions.fetchBannedSongs },
-] as const)(
-  'one bad answer does not hide the marks of $list for as long as the page is open',
-  async given => {
-    vi.useFakeTimers();
-    onTestFinished(() => void vi.useRealTimers());
-    const served = [refuse(503), { songs: [{ id: 't' }] }];
-    const answer = () => served.shift();
-    const { store } = createTestStore({ answers: { 'GET /liked': answer, 'GET /banned': answer } });
-    const load = store.dispatch(given.load());
-    await vi.runAllTimersAsync();
-    await load;
-    expect(store.getState()[given.list].ids).toEqual({ t: true });
-  },
-);
+] as const)('$list are loaded in a second attempt after a 503', async given => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const served = [refuse(503), { songs: [{ id: 't' }] }];
+  const answer = () => served.shift();
+  const { store } = createTestStore({ answers: { 'GET /liked': answer, 'GET /banned': answer } });
+  const load = store.dispatch(given.load());
+  await vi.runAllTimersAsync();
+  await load;
+  expect(store.getState()[given.list].ids).toEqual({ t: true });
+});
 
-it('a like made while the list loads is not lost, nor is a removed one back', async () => {
+it('edits that are made while the liked tracks are loading are kept', async () => {
   const { held, release } = createHeld({ songs: [{ id: 'old' }, { id: 'kept', title: 'Kept' }] });
   const state = {
     likedSongs: { items: [{ id: 'old' }], ids: { old: true as const }, total: 1, hasFetched: true },
@@ -267,7 +264,7 @@ it('a like made while the list loads is not lost, nor is a removed one back', as
   });
 });
 
-it('marking or unmarking twice counts once', () => {
+it('liking or unliking a track twice counts once', () => {
   const { store } = createTestStore();
   const like = (liked: boolean) => store.dispatch(setTrackLiked({ trackId: 't', liked }));
   like(true);
@@ -280,7 +277,7 @@ it('marking or unmarking twice counts once', () => {
   expect(store.getState().likedSongs).toMatchObject({ items: [], ids: {}, total: 0 });
 });
 
-it('loads the liked tracks once a user, and after the first like', async () => {
+it('loads the liked tracks once per user, or after the first like', async () => {
   const answers = { 'GET /liked': { songs: [{ id: 't' }] }, 'PUT /liked': { localPermission: false } };
   const { store, sentTo } = createTestStore({ answers, state: { auth: { user: userOf('u') } } });
   expect(await tracksApi.likeTrack('t')).toEqual({ localPermission: false });
@@ -316,7 +313,7 @@ it.each([
   expect(sort('desc')).toEqual(order.toReversed());
 });
 
-it('lists what the current zone may play, with the marked tracks among the playlists', async () => {
+it('lists what the current zone may play, and the liked and banned tracks as playlists', async () => {
   const currentZone = {
     id: 'z',
     _id: 'z',

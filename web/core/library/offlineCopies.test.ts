@@ -53,7 +53,7 @@ const settle = () => new Promise(resolve => setTimeout(resolve, 50));
 it.each([
   { change: 'order', edit: () => playlistsApi.updatePlaylist('p', { shuffle: true }) },
   { change: 'cover', edit: () => playlistsApi.deletePlaylistCover('p') },
-])('a moved play position renews no copy, another $change does', async ({ edit }) => {
+])('a download is updated when the $change changes, but not for a new play position', async ({ edit }) => {
   const { host } = openDesktop();
   await playlistsApi.updatePlaylist('p', { index: 3 });
   await settle();
@@ -72,19 +72,22 @@ it.each([
 it.each([
   { answer: { url: 'new' }, file: 'new' },
   { answer: refuse(500), file: 'old' },
-])("a renewed station keeps its tracks' titles (address: $file)", async ({ answer, file }) => {
-  const { host } = openDesktop({ answers: { 'GET /track/t1': answer } });
-  await stationsApi.editStation('s', { name: 'S' });
-  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
-  expect(host.downloadItem.mock.calls[0]).toMatchObject([
-    'station',
-    { name: 'S' },
-    [{ id: 't1', title: 'Rain', artistName: 'Ada', file }],
-    {},
-  ]);
-});
+])(
+  'an updated download of a station keeps the titles of its tracks (URL: $file)',
+  async ({ answer, file }) => {
+    const { host } = openDesktop({ answers: { 'GET /track/t1': answer } });
+    await stationsApi.editStation('s', { name: 'S' });
+    await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
+    expect(host.downloadItem.mock.calls[0]).toMatchObject([
+      'station',
+      { name: 'S' },
+      [{ id: 't1', title: 'Rain', artistName: 'Ada', file }],
+      {},
+    ]);
+  },
+);
 
-it('never keeps the music waiting behind the addresses of a long copy', async () => {
+it('requests the URLs of a long playlist one after another', async () => {
   let running = 0;
   let most = 0;
   const answer = async () => {
@@ -105,10 +108,10 @@ it('never keeps the music waiting behind the addresses of a long copy', async ()
 });
 
 it.each([
-  { served: [], what: 'no songs at all leave the copy as it is', downloads: [] },
+  { served: [], what: 'a response without tracks does not change the download', downloads: [] },
   {
     served: ['t2', 't4'],
-    what: 'a song that does not come keeps no other away',
+    what: 'a missing track does not stop the download of the others',
     // The service lists a third one that nobody can have, and the copy holds the first.
     downloads: [[{ id: 't1', title: 'Rain' }, { id: 't2' }, { id: 't4' }]],
   },
@@ -127,7 +130,7 @@ it.each([
   expect(host.downloadItem.mock.calls.map(call => call.at(2))).toMatchObject(downloads);
 });
 
-it('a removed track leaves the copy without a new download', async () => {
+it('removes a track from a download without downloading the others again', async () => {
   const { host, sentTo } = openDesktop();
   await playlistsApi.removeTrackFromPlaylist('p', 't1');
   await vi.waitFor(() => expect(host.removeTrackFromItem).toHaveBeenCalledOnce());
@@ -155,7 +158,7 @@ it('the second of two quick edits waits for the first download', async () => {
   await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledTimes(2));
 });
 
-it("another user's copy is neither renewed nor deleted", async () => {
+it('the download of another user is neither updated nor deleted', async () => {
   const { host } = openDesktop({ owner: 'somebody else' });
   await playlistsApi.updatePlaylist('p', { name: 'new' });
   await playlistsApi.deletePlaylist('p');
@@ -165,7 +168,7 @@ it("another user's copy is neither renewed nor deleted", async () => {
   expect(host.deleteItem).not.toHaveBeenCalled();
 });
 
-it('a deleted playlist takes its copy along', async () => {
+it('the download of a deleted playlist is deleted, too', async () => {
   const { host } = openDesktop();
   await playlistsApi.deletePlaylist('p');
   await vi.waitFor(() => expect(host.deleteItem).toHaveBeenCalledOnce());
@@ -174,7 +177,7 @@ it('a deleted playlist takes its copy along', async () => {
 it.each([
   { owner: userId, shown: 'Rain', leaves: 0 },
   { owner: 'somebody else', shown: undefined, leaves: 1 },
-])('without a network the page of a playlist shows the copy of its owner ($owner)', async expected => {
+])('offline, the page of a playlist shows only the download of the same user ($owner)', async expected => {
   const { store, requests } = openDesktop({ owner: expected.owner });
   const goTo = vi.spyOn(pageHistory, 'replace').mockReset().mockReturnValue();
   vi.stubGlobal('navigator', { onLine: false });

@@ -48,7 +48,7 @@ describe('locations and their zones', () => {
     { user: owner, records: [served('d', true), served('l1')], expected: ['0: z0', 'd: z0,z1', 'l1: z1'] },
     { user: admin, records: [served('d', true), served('l1')], expected: ['l1: z1'] },
     { user: admin, records: [], expected: [] },
-  ])('$user.role with $records.length records: $expected', async ({ user, records, expected }) => {
+  ])('$user.role with $records.length locations sees $expected', async ({ user, records, expected }) => {
     const { store } = createTestStore({
       answers: { 'GET /locations': records },
       state: { auth: { user }, zones: { zones: [zone('z0'), zone('z1', 'l1')] } },
@@ -58,7 +58,7 @@ describe('locations and their zones', () => {
     expect(selectLocationsCount(store.getState())).toBe(expected.length);
   });
 
-  it('live with records that lack all but their id, and leave out those that lack that', async () => {
+  it('accept records without names, and leave out those without an id', async () => {
     const { store } = createTestStore({
       answers: {
         'GET /locations': [{ _id: 'l1', location_name: null }, { id: 'l2' }, { location_name: 'Lost' }],
@@ -71,7 +71,7 @@ describe('locations and their zones', () => {
     expect(nameZones(store.getState(), store.getState().zones.zones)).toBe('Bar, Pool');
   });
 
-  it('keeps every object when a reload brings nothing new, and sends one request at a time', async () => {
+  it('keep their objects if a reload brings no changes, and send one request at a time', async () => {
     const { store, sentTo } = createTestStore({
       answers: { 'GET /locations': [served('l1')] },
       state: { auth: { user: owner }, zones: { zones: [zone('z1', 'l1')] } },
@@ -83,7 +83,7 @@ describe('locations and their zones', () => {
     expect(selectLocationsWithZones(store.getState())).toBe(before);
   });
 
-  it('keeps the objects of locations in which nothing changed, also among filtered ones', async () => {
+  it('keep the objects of unchanged locations, also in a filtered list', async () => {
     const { store } = createTestStore({
       answers: { 'GET /locations': [served('l1'), served('l2')] },
       state: { auth: { user: owner }, zones: { zones: [zone('z1', 'l1'), zone('z2', 'l2')] } },
@@ -97,7 +97,7 @@ describe('locations and their zones', () => {
     expect(otherSecond).not.toBe(second);
   });
 
-  it('filters and sorts', async () => {
+  it('are filtered and sorted', async () => {
     const { store } = createTestStore({
       answers: {
         'GET /locations': ['a', 'b', 'c'].map(id => served(id)),
@@ -155,7 +155,7 @@ describe('locations and their zones', () => {
   });
 });
 
-it('asks for the payment status once per user, and again after the page was cleared', async () => {
+it('the payment status is loaded once per user, and again after a reset', async () => {
   const { store, sentTo } = createTestStore({
     answers: { 'GET /billing/subscriptions': {} },
     state: { auth: { user: owner } },
@@ -169,7 +169,7 @@ it('asks for the payment status once per user, and again after the page was clea
   expect(sentTo('GET /billing/subscriptions')).toHaveLength(2);
 });
 
-it('takes an invitation off the list only after the service agreed', async () => {
+it('an invitation stays in the list until the service has cancelled it', async () => {
   const { store } = createTestStore({
     answers: {
       'GET /locations/invitations': { invitations: [{ _id: 'i1' }, { _id: 'i2' }] },

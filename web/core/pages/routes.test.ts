@@ -53,11 +53,11 @@ describe('a redirect', () => {
     { value: '/Impersonate/x', path: null },
     { value: '/%E0%A4%A', path: null },
     { value: '', path: null },
-  ])('to "$value" gives $path', ({ value, path }) => {
+  ])('to "$value" leads to $path', ({ value, path }) => {
     expect(sanitizeRedirectPath(value)).toBe(path);
   });
 
-  it('comes from the second parameter when the first is unsafe', () => {
+  it('uses the second parameter if the first is unsafe', () => {
     expect(getRedirectFromQuery(new URLSearchParams('redirect=//host&redirect_url=/alerts'))).toBe('/alerts');
   });
 });
@@ -74,7 +74,7 @@ it.each([
   expect([page.assign.mock.calls, page.replace.mock.calls]).toEqual([[[address]], [[address]]]);
 });
 
-it('finds the page of what is played, and keeps odd ids inside their segment', () => {
+it('returns the page of the playing media, and encodes their id', () => {
   expect(mediaToRoute({ type: 'premadePlaylist', id: 'p1' })).toBe('/premade-playlist/p1');
   expect(mediaToRoute({ type: 'playlist', id: 'liked-tracks' })).toBe('/collection/liked-tracks');
   expect(mediaToRoute({ type: 'station', id: 'a/b$&' })).toBe('/station/a%2Fb%24%26');
@@ -85,7 +85,7 @@ it('finds the page of what is played, and keeps odd ids inside their segment', (
   ]).toEqual([null, null, null]);
 });
 
-it("says paths in the account's words", () => {
+it('paths contain the words that the account uses', () => {
   const words = { zone: 'device', location: 'user' } as const;
   expect([locationsPath(words), historyPath(words, 'z1'), zonePath(words, 'z1')]).toEqual([
     '/users',

@@ -8,7 +8,7 @@ import { useQueryChange } from './useQueryChange';
 it.each([
   { now: '/locations?tab=diagram', expected: '/locations?tab=diagram&search=bar' },
   { now: '/zone/1', expected: '/zone/1' },
-])('changes $now, while an older address is drawn, to $expected', ({ now, expected }) => {
+])('changes the URL $now to $expected, although the page still renders an older one', ({ now, expected }) => {
   const { result: changeQuery } = renderHook(useQueryChange, {
     wrapper: ({ children }) => (
       <Router location="/locations" navigator={pageHistory}>

@@ -3,7 +3,7 @@ import { renderHook } from '@testing-library/react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { useWindowReturn } from './useWindowReturn';
 
-it('notices each return once, also after the clock of the computer was set back', () => {
+it("calls back once per return, also after the computer's clock was set back", () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const notice = vi.fn();

@@ -6,7 +6,7 @@ it.each([
   { reply: { success: true, message: 'Command sent' }, outcome: 'sent' },
   { reply: { success: false }, outcome: 'Zone command failed' },
   { reply: { message: 'Device NOT LINKED' }, outcome: 'Device NOT LINKED' },
-])('a command answered with $reply: $outcome', async ({ reply, outcome }) => {
+])('a command with the response $reply: $outcome', async ({ reply, outcome }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   createTestStore({ answers: { 'POST /zones/:id/command': reply } });
   const command = playerApi.sendZoneCommand('z', { type: 'pause', params: {} });
@@ -18,7 +18,7 @@ it.each([
   ).toBe(outcome);
 });
 
-it('tells apart a refused change of media and one that did not reach the device', async () => {
+it("a change of media rejects if it can't be saved, but not if the device can't be reached", async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const mediaToPlay = { type: 'station', id: 's' } as const;
   const { sentTo } = createTestStore({
@@ -38,7 +38,7 @@ it('tells apart a refused change of media and one that did not reach the device'
   ]);
 });
 
-it('asks for the next tracks with the clock of the zone', async () => {
+it("requests the next tracks with the zone's time zone", async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 1, 9, 5) });
   const next = { _id: 't', title: 'T', genres: ['explicit'], isExplicit: false };
   const { requests } = createTestStore({ answers: { 'GET /next': [next] } });

@@ -46,9 +46,9 @@ function openStore(changed: Answers = {}, state: Parameters<typeof createTestSto
 }
 
 it.each([
-  { what: 'a late answer', answer: { id: 'a', name: 'A' } },
-  { what: 'a late refusal', answer: refuse(404) },
-])('$what for the playlist before changes nothing on the page of the next', async ({ answer }) => {
+  { what: 'a late response', answer: { id: 'a', name: 'A' } },
+  { what: 'a late 404', answer: refuse(404) },
+])('$what for the former playlist does not change the page of the next one', async ({ answer }) => {
   const { hold, release, waitFor } = createHolder();
   const { store, goTo, read } = openStore({ 'GET /playlists/a': () => hold(answer) });
   const first = store.dispatch(fetchPlaylist('a'));
@@ -62,7 +62,7 @@ it.each([
   expect(goTo).not.toHaveBeenCalled();
 });
 
-it('a refusal that comes after its page was left takes nobody elsewhere', async () => {
+it('a late 404 does not open the home page if the user has left the playlist', async () => {
   const { hold, release, waitFor } = createHolder();
   const { store, goTo } = openStore({ 'GET /playlists/a': () => hold(refuse(404)) });
   const load = store.dispatch(fetchPlaylist('a'));
@@ -77,7 +77,7 @@ it.each([
   { status: 404, way: [['/']] },
   { status: 403, way: [['/']] },
   { status: 503, way: [] },
-])('after a $status the page goes $way, without being loaded anew', async ({ status, way }) => {
+])('after a $status the page opens $way without a reload', async ({ status, way }) => {
   const { store, location, goTo, read } = openStore({ 'GET /playlists/a/tracks': refuse(status) });
   await store.dispatch(fetchPlaylist('a'));
   expect(goTo.mock.calls).toEqual(way);
@@ -89,22 +89,19 @@ it.each([
 it.each([
   { status: 503, way: [], shown: { playlist: { name: 'A' }, tracks: [{ id: 'a1' }, { id: 'a2' }] } },
   { status: 404, way: [['/']], shown: {} },
-])(
-  'an open playlist that answers $status when it is loaded again leads $way',
-  async ({ status, way, shown }) => {
-    const { store, answers, goTo, read } = openStore();
-    await store.dispatch(fetchPlaylist('a'));
-    answers['GET /playlists/a'] = refuse(status);
-    await store.dispatch(refreshPlaylistAndTracks('a'));
-    expect(goTo.mock.calls).toEqual(way);
-    expect(read()).toMatchObject(shown);
-  },
-);
+])('if a reload of the open playlist gets a $status, the page opens $way', async ({ status, way, shown }) => {
+  const { store, answers, goTo, read } = openStore();
+  await store.dispatch(fetchPlaylist('a'));
+  answers['GET /playlists/a'] = refuse(status);
+  await store.dispatch(refreshPlaylistAndTracks('a'));
+  expect(goTo.mock.calls).toEqual(way);
+  expect(read()).toMatchObject(shown);
+});
 
 it.each([
   { change: 'that has ended', isHeld: false },
-  { change: 'that is still under way', isHeld: true },
-])('an answer overtaken by a change $change is asked for again', async ({ isHeld }) => {
+  { change: 'that is still pending', isHeld: true },
+])('tracks are loaded again after a change $change', async ({ isHeld }) => {
   const { hold, release, waitFor } = createHolder();
   const { store, answers, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
@@ -123,7 +120,7 @@ it.each([
   expect(read().tracks).toMatchObject([{ id: 'a2' }]);
 });
 
-it('a playlist opens while something long is done to it, and shows what came of that', async () => {
+it('a playlist opens during a long change, and is reloaded afterwards', async () => {
   const { hold, release, waitFor } = createHolder();
   const { store, answers, read } = openStore();
   const change = editPlaylist('a', () => hold(null));
@@ -137,7 +134,7 @@ it('a playlist opens while something long is done to it, and shows what came of 
   await vi.waitFor(() => expect(read().tracks).toHaveLength(3));
 });
 
-it('a change that waits for its turn is not sent for the next user', async () => {
+it('a change that is still waiting is not sent after another user has signed in', async () => {
   const { hold, release, waitFor } = createHolder();
   const first = editPlaylist('a', () => hold(null));
   const send = vi.fn(async () => {});
@@ -150,7 +147,7 @@ it('a change that waits for its turn is not sent for the next user', async () =>
   expect(send).not.toHaveBeenCalled();
 });
 
-it('tells the player what another computer has removed', async () => {
+it('notifies the player of tracks that another computer has removed', async () => {
   const left: unknown[] = [];
   const playerMiddleware: Middleware = () => next => action => {
     if (tracksLeftPlaylist.match(action)) left.push(action.payload);
@@ -164,7 +161,7 @@ it('tells the player what another computer has removed', async () => {
   expect(left).toEqual([{ playlistId: 'a', trackIds: ['a1'] }]);
 });
 
-it('an answer without songs takes none away that the record lists', async () => {
+it("an empty response does not remove tracks that the playlist's record still lists", async () => {
   const { store, answers, read } = openStore({ 'GET /playlists/a': { id: 'a', tracks: ['a1', 'a2'] } });
   await store.dispatch(fetchPlaylist('a'));
   answers['GET /playlists/a/tracks'] = {};
@@ -175,7 +172,7 @@ it('an answer without songs takes none away that the record lists', async () => 
   expect(read().tracks).toEqual([]);
 });
 
-it('a refusal that ends the session leads to the sign-in page alone', async () => {
+it('if a 401 ends the session, only the sign-in page opens', async () => {
   const tokenData = { token: 'test-token', refreshToken: '', expiresAt: 0, refreshTokenExpiresAt: 0 };
   const { store, location } = openStore(
     { 'GET /playlists/a': refuse(401) },
@@ -186,7 +183,7 @@ it('a refusal that ends the session leads to the sign-in page alone', async () =
   expect(location.assign).not.toHaveBeenCalled();
 });
 
-it('shows the newest of two reloads, whichever answers last', async () => {
+it('shows the newest of two reloads, whichever ends last', async () => {
   const { hold, release, waitFor } = createHolder();
   const { store, answers, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
@@ -203,7 +200,7 @@ it('shows the newest of two reloads, whichever answers last', async () => {
   expect(read().tracks).toHaveLength(3);
 });
 
-it('reloads only the playlist that is open', async () => {
+it('reloads only the open playlist', async () => {
   const { store, requests } = openStore();
   await store.dispatch(fetchPlaylist('a'));
   const before = requests.length;
@@ -211,7 +208,7 @@ it('reloads only the playlist that is open', async () => {
   expect(requests).toHaveLength(before);
 });
 
-it('loads the record again when tracks have come that it does not list', async () => {
+it("reloads the playlist's record if it does not list the loaded tracks", async () => {
   const { store, answers, sentTo, read } = openStore({
     'GET /playlists/a': { id: 'a', tracks: ['a1', 'a2'] },
   });
@@ -225,7 +222,7 @@ it('loads the record again when tracks have come that it does not list', async (
   await vi.waitFor(() => expect(read().playlist?.tracks).toHaveLength(3));
 });
 
-it('keeps every record that a reload brings back unchanged', async () => {
+it('keeps all objects if a reload brings no changes', async () => {
   const { store, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
   const { playlist, tracks, waitingTracks } = read();
@@ -238,25 +235,22 @@ it('keeps every record that a reload brings back unchanged', async () => {
 it.each([
   { minBPM: 0, permissions: [], sent: { bpm: [], explicit: 'false' } },
   { minBPM: 90, permissions: ['track:explicit:play' as const], sent: { bpm: ['90', '120'], explicit: null } },
-])(
-  'recommends tracks that fit the loaded playlist and the user ($sent)',
-  async ({ minBPM, permissions, sent }) => {
-    const user = { id: 'u', email: '', role: 'location' as const, permissions };
-    const metrics = { minBPM, maxBPM: 120, genres: ['pop'], moods: [], duration: 0 };
-    const { store, sentTo, read } = openStore(
-      { 'GET /playlists/a': { id: 'a', metrics }, 'GET /tracks': [{ id: 'new' }] },
-      { state: { auth: { user } } },
-    );
-    await store.dispatch(fetchPlaylist('a'));
-    await vi.waitFor(() => expect(read().recommedations).toHaveLength(1));
-    const query = sentTo('GET /tracks')[0]?.query;
-    expect(query?.get('excludePlaylist')).toBe('a');
-    expect(query?.getAll('bpmRange[]')).toEqual(sent.bpm);
-    expect(query?.get('explicit')).toBe(sent.explicit);
-  },
-);
+])('recommends tracks that fit the playlist and the user ($sent)', async ({ minBPM, permissions, sent }) => {
+  const user = { id: 'u', email: '', role: 'location' as const, permissions };
+  const metrics = { minBPM, maxBPM: 120, genres: ['pop'], moods: [], duration: 0 };
+  const { store, sentTo, read } = openStore(
+    { 'GET /playlists/a': { id: 'a', metrics }, 'GET /tracks': [{ id: 'new' }] },
+    { state: { auth: { user } } },
+  );
+  await store.dispatch(fetchPlaylist('a'));
+  await vi.waitFor(() => expect(read().recommedations).toHaveLength(1));
+  const query = sentTo('GET /tracks')[0]?.query;
+  expect(query?.get('excludePlaylist')).toBe('a');
+  expect(query?.getAll('bpmRange[]')).toEqual(sent.bpm);
+  expect(query?.get('explicit')).toBe(sent.explicit);
+});
 
-it('searches the catalogue when the outside search fails', async () => {
+it('searches our own catalogue if the search in others fails', async () => {
   const lists = { stations: [], playlists: [], preMadeStations: [], preMadePlaylists: [] };
   const { store, sentTo, read } = openStore({
     'POST /playlists/search': noAnswer,

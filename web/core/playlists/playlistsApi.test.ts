@@ -10,7 +10,7 @@ const sessionOf = (token: string, expiresAt: string) => ({
   refreshTokenExpiresAt: '2100-01-01T00:00:00Z',
 });
 
-it('copies to other customers go out as the super admin, whatever becomes of the session', async () => {
+it("copies to other customers are sent with the super admin's session, also after a 401", async () => {
   const { sentTo } = createTestStore({
     answers: { 'POST /playlists/duplicate': refuse(401), 'POST /v1/token': refuse(401) },
   });
@@ -22,7 +22,7 @@ it('copies to other customers go out as the super admin, whatever becomes of the
   expect(bearers).toEqual(['Bearer admin']);
 });
 
-it('a new playlist keeps its name and takes the options over the defaults', async () => {
+it('a new playlist has the given name, and the options replace the defaults', async () => {
   const { sentTo } = createTestStore({ answers: { 'POST /playlists': { _id: 'p' } } });
   const playlist = await playlistsApi.createPlaylist('Mine', { name: 'Other', visibility: 'private' });
   expect(playlist.id).toBe('p');
@@ -36,13 +36,13 @@ it('a new playlist keeps its name and takes the options over the defaults', asyn
   });
 });
 
-it('the metrics of a playlist always have their lists', async () => {
+it('missing genres and moods of a playlist are read as empty lists', async () => {
   createTestStore({ answers: { 'GET /playlists/p': { _id: 'p', metrics: { duration: 90, moods: null } } } });
   const { metrics } = await playlistsApi.getPlaylist('p');
   expect(metrics).toEqual({ duration: 90, genres: [], moods: [] });
 });
 
-it.each(['', '..'])('refuses "%s" as an id instead of reaching another resource', async id => {
+it.each(['', '..'])('refuses "%s" as an id, which would lead to another endpoint', async id => {
   const { requests } = createTestStore();
   await expect((async () => playlistsApi.getPlaylist(id))()).rejects.toThrow();
   expect(requests).toEqual([]);

@@ -23,14 +23,14 @@ function openStore() {
   return { ...service, store, readGroups: () => store.getState().premadeStations.groups };
 }
 
-it('gives a row to each business type that has stations, and tells of the one that failed', async () => {
+it('shows a row for each business type with stations, and logs those that failed to load', async () => {
   const { store, readGroups } = openStore();
   await store.dispatch(fetchStationsGroupedByBusinessType());
   expect(Object.keys(readGroups())).toEqual(['bar']);
   expect(console.error).toHaveBeenCalledWith('Error fetching stations for gym:', expect.anything());
 });
 
-it('loads the sub rows of a row once', async () => {
+it('loads the rows of an expanded row only once', async () => {
   const { store, requests, readGroups } = openStore();
   await store.dispatch(fetchStationsGroupedByBusinessType());
   await store.dispatch(expandBusinessTypeGroup('bar'));

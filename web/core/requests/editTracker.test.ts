@@ -40,7 +40,7 @@ it.each<Case>([
       resellerApi.updateResellerPricing('old', { resellerBillingPricePerZone: '9', currency: 'EUR' }),
     read: ({ users }) => users.users,
   },
-])('an edit made while $list is on its way is not undone by it', async ({ list, load, edit, read }) => {
+])('a response of $list that is older than an edit does not undo it', async ({ list, load, edit, read }) => {
   let served = [{ _id: 'old', id: 'old' }];
   const held: (() => void)[] = [];
   const change = () => void (served = []);

@@ -9,7 +9,7 @@ function Counter() {
   return <output>{progress ? `${progress.done}/${progress.total}` : 'done'}</output>;
 }
 
-it('is seen by whoever comes back, and asks before the page is closed, but not who signs out', async () => {
+it('shows the progress on other pages, and asks before the tab is closed, but not after a sign-out', async () => {
   startSession('a');
   const mayClose = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
   let step = () => {};

@@ -19,7 +19,7 @@ function createService() {
 
 const items = (name: string) => Array.from({ length: 8 }, (_, at) => `${name}${at}`);
 
-it('leaves room for what somebody waits for, however many jobs there are', async () => {
+it('bulk requests leave connections free for other requests', async () => {
   const { waiting, ask, answer } = createService();
   const sent: string[] = [];
   const send = (item: string) => {
@@ -47,7 +47,7 @@ it('leaves room for what somebody waits for, however many jobs there are', async
   ]);
 });
 
-it('waits for the end of an outage', async () => {
+it('waits until an outage is over', async () => {
   const sent: string[] = [];
   setServiceUnreachable(true);
   const job = settleAll(items('a'), async item => sent.push(item));
@@ -58,7 +58,7 @@ it('waits for the end of an outage', async () => {
   expect(sent).toEqual(items('a'));
 });
 
-it('goes on after a failure, but not for the next user', async () => {
+it('continues after a failure, but not after another user has signed in', async () => {
   startSession('a');
   const sent: number[] = [];
   const outcomes = await settleAll([...Array(500).keys()], async id => {

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useLoad } from './useLoad';
 
-it('asks again each time when one part of the page keeps the way to do so', async () => {
+it('an old retry function still sends a new request each time', async () => {
   const ask = vi.fn(async () => 'songs');
   const { result } = renderHook(() => useLoad('a', ask));
   const { retry } = result.current;
@@ -12,7 +12,7 @@ it('asks again each time when one part of the page keeps the way to do so', asyn
   expect(ask).toHaveBeenCalledTimes(3);
 });
 
-it('loads for one component what it asks for last, and once more on request', async () => {
+it('shows the response for the latest arguments, and loads again on retry', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const asked: { resolve: (songs: string[]) => void; reject: (error: Error) => void }[] = [];
   const ask = () => new Promise<string[]>((resolve, reject) => asked.push({ resolve, reject }));

@@ -58,7 +58,7 @@ function openSchedule(answers: Parameters<typeof createTestStore>[0], slots = [s
 }
 
 describe('edits of time slots', () => {
-  it('shows an edit at once and takes a refused one back', async () => {
+  it('are shown at once, and undone if the service refuses them', async () => {
     const { store, starts } = openSchedule({
       answers: { 'PATCH /calendars/:id/timeslots/:slot': refuse(409, { message: 'Overlap' }) },
     });
@@ -70,7 +70,7 @@ describe('edits of time slots', () => {
     expect(starts()).toEqual(['09:00:00', '09:00:00']);
   });
 
-  it('keeps an edit made while the reload after a refusal is under way', async () => {
+  it('are kept if a reload after an earlier failure is still pending', async () => {
     let release = () => {};
     let isHeld = false;
     const { store, starts } = openSchedule({
@@ -93,7 +93,7 @@ describe('edits of time slots', () => {
     expect(starts()).toEqual(['09:00:00', '11:00:00']);
   });
 
-  it('brings a slot back whose removal was refused', async () => {
+  it('bring a slot back if it could not be deleted', async () => {
     const { store } = openSchedule({ answers: { 'DELETE /calendars/:id/timeslots/:slot': refuse(409) } });
     await store.dispatch(fetchSchedule('w1'));
     const removal = store.dispatch(deleteSlot({ id: 'a' }));
@@ -104,7 +104,7 @@ describe('edits of time slots', () => {
   });
 });
 
-it('a schedule is copied also where the answer has no body, which gives no zone anything new', async () => {
+it('copying a schedule also works without a response body, and does not change any zone', async () => {
   const { store, sentTo } = openSchedule({
     answers: { 'POST /calendars/w1/duplicate': new Response(null, { status: 204 }) },
   });
@@ -123,7 +123,7 @@ it('a schedule is copied also where the answer has no body, which gives no zone 
 });
 
 describe('the open schedule', () => {
-  it('is the one asked for last, and never the former one', async () => {
+  it('is the one that was requested last, and never shows the former one', async () => {
     let release = () => {};
     const { store } = openSchedule({
       answers: {
@@ -140,7 +140,7 @@ describe('the open schedule', () => {
     expect(store.getState().schedule).toMatchObject({ schedule: null, timeslots: [], loading: false });
   });
 
-  it('keeps its slots when edits of the former one are answered before it has come', async () => {
+  it('keeps its slots if edits of the former schedule end while it is loading', async () => {
     const { store } = openSchedule({
       answers: {
         'PATCH /calendars/:id/timeslots/:slot': {},
@@ -160,7 +160,7 @@ describe('the open schedule', () => {
     expect(store.getState().schedule.slotsById.w2).toHaveLength(1);
   });
 
-  it('takes over the time zone of the account, with the same hours', async () => {
+  it('gets the time zone of the account, with the same hours', async () => {
     const { store, sentTo } = openSchedule({ answers: { 'PATCH /calendars/:id/timeslots/:slot': {} } }, [
       slot('a', '09:00:00', 'UTC'),
       slot('b', '10:00:00', 'UTC'),
@@ -176,7 +176,7 @@ describe('the open schedule', () => {
     ]);
   });
 
-  it('is not shifted to the clock of a computer on a journey', () => {
+  it('keeps its time zone on a computer that is travelling', () => {
     const { store } = createTestStore({
       state: {
         schedule: {
@@ -216,14 +216,14 @@ describe('time zones', () => {
     expect(lookupTimezoneFromAddress({ country })).toBe(timezone);
   });
 
-  it('trusts coordinates more than the country, when the map of time zones can tell', async () => {
+  it('uses coordinates rather than the country, if the map of time zones is loaded', async () => {
     await loadTimezoneMap();
     expect(lookupTimezoneFromAddress({ lat: '40.7', lng: '-74', country: 'DE' })).toBe('America/New_York');
     expect(lookupTimezoneFromAddress({ lat: 99, lng: -74, country: 'DE' })).toBe('Europe/Berlin');
     expect(lookupTimezoneFromAddress({ lat: '', lng: -74, country: 'DE' })).toBe('Europe/Berlin');
   });
 
-  it('puts the chosen time zone first for the account, the place first for a zone', () => {
+  it("prefers the selected time zone for the account, and the location's for a zone", () => {
     const place = (id: string, country: string, is_default = false) => ({
       _id: id,
       id,
@@ -249,7 +249,7 @@ describe('time zones', () => {
     expect(resolveAccountTimezone(store.getState())).toBe('Asia/Tokyo');
   });
 
-  it('finds the clock of a zone before its place was loaded, and after the page of locations was left', async () => {
+  it('finds the time zone of a zone before its location is loaded, and after the filters were reset', async () => {
     const zone = { id: 'z', locationId: 'l1' } as Zone;
     const { store, sentTo } = createTestStore({
       answers: { 'GET /locations': [{ _id: 'l1', id: 'l1', company_address: { country: 'Japan' } }] },
@@ -260,7 +260,7 @@ describe('time zones', () => {
     expect(sentTo('GET /locations')).toHaveLength(1);
   });
 
-  it('knows after a restart without a network what a schedule has a zone play now', async () => {
+  it('knows after an offline restart what a schedule plays now', async () => {
     vi.useFakeTimers({ now: new Date('2026-03-30T23:30:00Z') }); // half past eight on Tuesday in Japan
     const zones = { currentZone: { id: 'z', locationId: 'l1' } as Zone };
     const { store } = createTestStore({
@@ -284,7 +284,7 @@ describe('time zones', () => {
     vi.useRealTimers();
   });
 
-  it('lists them also where the browser has no list', () => {
+  it('lists time zones in browsers without `supportedValuesOf`', () => {
     vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue([]);
     expect(listTimezones()).toContain('Europe/Madrid');
     vi.restoreAllMocks();
@@ -299,7 +299,7 @@ it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', async language => {
   expect(sunday.locale('en').startOf('week').date()).toBe(18);
 });
 
-describe('the slot that holds now', () => {
+describe('the current slot', () => {
   const hours = (_id: string, start: string, end: string, days = ['Sunday']) => ({
     _id,
     days,

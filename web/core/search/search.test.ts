@@ -31,18 +31,22 @@ describe('ranking', () => {
 
   it.each([
     {
-      name: 'four outside tracks that beat the catalogue lead it',
+      name: 'at most four tracks of other catalogues come first, if they match better',
       lists: [[...catalogue, ...found], []],
       expected: ['o5', 'o3a', 'o3b', 'o3c', 'c1', 'c2'],
     },
     {
-      name: 'what the second list adds follows, or leads where it is better',
+      name: 'new tracks of the second list are added at the end, or at the top if they match better',
       lists: [catalogue, [...found.slice(0, 1), own('c3'), ...found.slice(5)]],
       expected: ['o5', 'c1', 'c2', 'c3'],
     },
-    { name: 'alone, the best four stay', lists: [found, []], expected: ['o5', 'o3a', 'o3b', 'o3c'] },
     {
-      name: 'a track in both lists counts once',
+      name: 'without tracks of our catalogue the best four stay',
+      lists: [found, []],
+      expected: ['o5', 'o3a', 'o3b', 'o3c'],
+    },
+    {
+      name: 'a track that is in both lists is shown once',
       lists: [found.slice(0, 1), found.slice(0, 1)],
       expected: ['o5'],
     },
@@ -50,7 +54,7 @@ describe('ranking', () => {
     expect(ids(mergeExternalTitles(first, second, ' SUN '))).toEqual(expected);
   });
 
-  it('inside a playlist moves better outside tracks up and drops nothing', () => {
+  it("moves better matches of other catalogues to the top in a playlist's search", () => {
     expect(ids(promoteExternalMatches([...catalogue, ...found], 'sun'))).toEqual([
       'o5',
       'o3a',
@@ -64,7 +68,7 @@ describe('ranking', () => {
     expect(promoteExternalMatches(found, 'sun')).toBe(found);
   });
 
-  it('takes an exact name over an earlier track that only starts with it', () => {
+  it('prefers an exact name to a title that starts with the query', () => {
     const candidates = [own('t1', 'Jazz for two'), { id: 'p1', name: 'jazz' }];
     expect(pickTopResult(candidates, 'Jazz')?.id).toBe('p1');
     expect(pickTopResult(candidates, ' ')?.id).toBe('t1');
@@ -90,7 +94,7 @@ function holdAnswers() {
 }
 
 describe('the search state', () => {
-  it('keeps the results of the newest query, whichever answers last', async () => {
+  it('contains the results of the newest query, whichever response is last', async () => {
     const { hold, release } = holdAnswers();
     const { store } = createTestStore({
       answers: {
@@ -113,7 +117,7 @@ describe('the search state', () => {
     expect(ids(state.stations)).toEqual(['b-station']);
   });
 
-  it('holds our own results while other catalogues think, and adds theirs to them', async () => {
+  it('shows our own results while other catalogues are still searched, and then adds theirs', async () => {
     const { hold, release } = holdAnswers();
     const { store } = createTestStore({
       answers: {
@@ -132,7 +136,7 @@ describe('the search state', () => {
     expect(store.getState().search.top).toMatchObject({ id: 'o1' });
   });
 
-  it('leaves the complete list of a section alone when the combined search comes later', async () => {
+  it('keeps the complete list of stations if the general search ends later', async () => {
     const stations = named('s1', 's2', 's3');
     const { store, sentTo } = createTestStore({
       state: { auth: { canHandlePreMadeStations: true } },
@@ -150,14 +154,14 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['s1', 's2', 's3', 'pre']);
   });
 
-  it('shows of the own stations the one whose name was typed', async () => {
+  it("contains the user's station that matches best", async () => {
     const stations = named('rooftop summer', 'rooftop');
     const { store } = createTestStore({ answers: { 'GET /search': found({ stations }) } });
     await store.dispatch(fetchSearch('Rooftop'));
     expect(store.getState().search).toMatchObject({ top: { id: 'rooftop' }, stations: [{ id: 'rooftop' }] });
   });
 
-  it('asks once more, for titles as well, where the first search was refused', async () => {
+  it('repeats a refused search with another filter', async () => {
     const { store, sentTo } = createTestStore({
       answers: {
         'GET /search': ({ query }: FakeRequest) =>
@@ -169,7 +173,7 @@ describe('the search state', () => {
     expect(sentTo('GET /search')).toHaveLength(2);
   });
 
-  it('finds nothing pre-made that the user may not open', async () => {
+  it('contains no pre-made media that the user may not open', async () => {
     const all = found({
       playlists: named('p1'),
       preMadePlaylists: named('q1'),
@@ -184,7 +188,7 @@ describe('the search state', () => {
     expect([...ids(playlists), ...ids(stations)]).toEqual(['p1', 'm1']);
   });
 
-  it('shows the copy in the library for the ready-made station that it was made from', async () => {
+  it("shows the user's copy instead of the pre-made station", async () => {
     const { store } = createTestStore({
       state: { auth: { canHandlePreMadeStations: true } },
       answers: {
@@ -198,7 +202,7 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['copy', 'm2']);
   });
 
-  it('leads nowhere, nor do recent searches, where a station turned out to be gone', async () => {
+  it('removes a deleted station, also from the recent searches', async () => {
     const answers: Answers = {
       'GET /search': found({ stations: named('x', 'xy') }),
       'GET /stations/x': refuse(404),
@@ -212,7 +216,7 @@ describe('the search state', () => {
     expect(store.getState().search).toMatchObject({ top: { id: 'xy' }, stations: [{ id: 'xy' }] });
   });
 
-  it('shows a renamed playlist under its new name, as do recent searches', async () => {
+  it('updates the name of a renamed playlist, also in the recent searches', async () => {
     const answers: Answers = {
       'GET /search': found({ playlists: [{ _id: 'p', name: 'x' }] }),
       'GET /playlists': [{ _id: 'p', name: 'new' }],
@@ -227,7 +231,7 @@ describe('the search state', () => {
     );
   });
 
-  it('finds under the same words what was created or renamed since', async () => {
+  it('repeats the same search after the library has changed', async () => {
     const answers: Answers = { 'GET /search': found() };
     const { store } = createTestStore({ answers });
     const search = () => Promise.all([store.dispatch(fetchSearch('x')), store.dispatch(fetchStations('x'))]);
@@ -242,7 +246,7 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['x', 'xy']);
   });
 
-  it('goes on asking for tracks while full pages come', async () => {
+  it('loads more tracks until a page is not full', async () => {
     const page = (from: number, count: number) =>
       Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));
     const { store } = createTestStore({
@@ -261,7 +265,7 @@ describe('the search state', () => {
     expect([songs.length, moreSongsFrom, songs[51]?.id]).toEqual([63, null, 't50']);
   });
 
-  it('asks again only for the part that failed', async () => {
+  it('repeats only the request that has failed', async () => {
     let isDown = true;
     const { store, sentTo } = createTestStore({
       answers: {

@@ -9,13 +9,13 @@ const season = (key: string, month?: number, day = 1, isCurrent = true) => ({
   startsOn: month ? { month, day } : undefined,
 });
 
-it('puts the season with the nearest start first, also across the new year', () => {
+it('the season with the nearest start comes first, also around New Year', () => {
   const seasons = [season('none'), season('spring', 3, 20), season('christmas', 12, 20), season('odd', 13)];
   const sorted = sortSeasonsByProximity(seasons, new Date(2026, 0, 5, 23, 59));
   expect(sorted.map(({ key }) => key)).toEqual(['christmas', 'spring', 'none', 'odd']);
 });
 
-it('shows what of a season could be loaded, and asks again for the rest', async () => {
+it('shows the part that could be loaded, and retries the rest', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { store, sentTo } = createTestStore({
     state: { auth: { canHandlePreMadeStations: true, canHandlePreMadePlaylists: true } },

@@ -33,7 +33,7 @@ async function loadPage(stored: TokenData | undefined, answers: Answers) {
 }
 
 describe('a request', () => {
-  it('carries session, identity, lists and forms, and gives the body', async () => {
+  it('contains the token, the platform and list parameters, and resolves to the body', async () => {
     const { apiClient, requests } = await loadPage(session('a'), { 'GET /tracks': [{ id: 't1' }] });
     const params = { genres: ['pop', 'r&b'], isRandom: true, limit: 3, page: undefined, reject: [] };
     await expect(apiClient.get('/tracks', { params })).resolves.toEqual([{ id: 't1' }]);
@@ -46,7 +46,7 @@ describe('a request', () => {
     });
   });
 
-  it('fails with what the service said, and prints nothing but that', async () => {
+  it("rejects with the service's explanation, and logs no other data of the response", async () => {
     const { apiClient } = await loadPage(session('a'), {
       'POST /set-password': refuse(400, { error: 'Too short', code: 'E_SHORT' }),
       'GET /down': noAnswer,
@@ -66,7 +66,7 @@ describe('a request', () => {
     await expect(apiClient.get('/down')).rejects.toMatchObject({ status: undefined, path: '/down' });
   });
 
-  it.each(['', 'OK'])('has succeeded where the answer to it is "%s"', async body => {
+  it.each(['', 'OK'])('resolves to undefined if the response is "%s"', async body => {
     const { apiClient } = await loadPage(session('a'), {
       'PUT /liked': new Response(body, { headers: { 'Content-Type': 'text/html' } }),
     });
@@ -74,18 +74,21 @@ describe('a request', () => {
   });
 
   // From the guest network of a hotel, a proxy, a gateway.
-  it.each([200, 401, 403, 404, 502])('has no answer in a web page with the status %i', async status => {
-    const webPage = new Response('\n<!doctype html><p>Accept our terms</p>', { status });
-    const page = await loadPage(session('a'), { 'GET /zones': webPage, 'POST /v1/token': webPage });
-    await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: undefined, path: '/zones' });
-    expect(page.sentTo('POST /v1/token')).toEqual([]);
-  });
+  it.each([200, 401, 403, 404, 502])(
+    'treats HTML as a network error, also with the status %i',
+    async status => {
+      const webPage = new Response('\n<!doctype html><p>Accept our terms</p>', { status });
+      const page = await loadPage(session('a'), { 'GET /zones': webPage, 'POST /v1/token': webPage });
+      await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: undefined, path: '/zones' });
+      expect(page.sentTo('POST /v1/token')).toEqual([]);
+    },
+  );
 });
 
 it.each([
   { what: 'question', body: undefined, waitsMs: 60_000 },
   { what: 'upload', body: new FormData(), waitsMs: 600_000 },
-])('ends a $what that nobody answers after $waitsMs ms', async ({ body, waitsMs }) => {
+])('rejects an unanswered $what after $waitsMs ms', async ({ body, waitsMs }) => {
   const { apiClient } = await loadPage(session('a'), {});
   vi.stubGlobal(
     'fetch',
@@ -102,8 +105,8 @@ it.each([
   vi.useRealTimers();
 });
 
-describe('renewal', () => {
-  it('buys one token for many requests, and not again when that lives short', async () => {
+describe('a token refresh', () => {
+  it('is sent once for many requests, and not repeated for a short-lived token', async () => {
     const { apiClient, requests, bearers, sentTo, readSession, actions } = await loadPage(session('a', 4), {
       'POST /v1/token': () => session('b', 2),
     });
@@ -125,14 +128,14 @@ describe('renewal', () => {
 
   it.each([
     {
-      name: 'the session goes on in another window',
+      name: 'another window has refreshed the token',
       stored: () => session('b'),
       bearers: ['a', 'b'],
       renewals: 0,
     },
-    { name: 'the token has ended early', stored: () => session('a'), bearers: ['a', 'c'], renewals: 1 },
+    { name: 'the token has expired early', stored: () => session('a'), bearers: ['a', 'c'], renewals: 1 },
   ])(
-    'after a 401 because $name sends the request once more',
+    'after a 401 the request is repeated once, if $name',
     async ({ stored, bearers: expected, renewals }) => {
       const page = await loadPage(session('a'), {
         'GET /zones': refuse(401),
@@ -146,7 +149,7 @@ describe('renewal', () => {
     },
   );
 
-  it.each(['SecurityError', 'QuotaExceededError'])('goes on where storage throws a %s', async reason => {
+  it.each(['SecurityError', 'QuotaExceededError'])('also works if storage throws a %s', async reason => {
     const page = await loadPage(session('a'), {
       'GET /zones': ({ headers }) => (headers.get('authorization') === 'Bearer c-access' ? [] : refuse(401)),
       'POST /v1/token': ({ body }) => session(String(body).includes('b-refresh') ? 'c' : 'b'),
@@ -172,7 +175,7 @@ describe('renewal', () => {
     expect(page.readSession('token')).toBeNull();
   });
 
-  it('ends no session in the name of somebody on the way', async () => {
+  it('does not end the session after a response of a proxy', async () => {
     const page = await loadPage(session('a'), {
       'GET /zones': refuse(401),
       'POST /v1/token': new Response('<html>Sign in to the proxy</html>', { status: 401 }),
@@ -182,7 +185,7 @@ describe('renewal', () => {
     expect(page.readSession('token')?.token).toBe('a-access');
   });
 
-  it('keeps what its answer leaves out, and reads moments that are numbers', async () => {
+  it('keeps fields that the response lacks, and accepts numbers as dates', async () => {
     const page = await loadPage(
       { ...session('a'), expiresAt: Date.now() },
       { 'GET /zones': [], 'POST /v1/token': { token: 'b-access', expiresAt: Date.now() + 9e6 } },
@@ -199,7 +202,7 @@ describe('renewal', () => {
     { status: 429, headers: { 'retry-after': 'Wed, 21 Oct 2026' }, blockedS: 60, signsOut: false },
     { status: 429, headers: { 'retry-after': '0' }, blockedS: 60, signsOut: false },
   ])(
-    'refused with $status $headers pauses for $blockedS s',
+    'after a $status with $headers no other is sent for $blockedS s',
     async ({ status, headers, blockedS, signsOut }) => {
       vi.useFakeTimers({ toFake: ['Date', 'performance'] });
       const page = await loadPage(session('a', 60), {
@@ -224,7 +227,7 @@ describe('renewal', () => {
     },
   );
 
-  it('waits only so long for a window that hangs in the middle of its own', async () => {
+  it('does not wait forever for another window', async () => {
     const page = await loadPage(session('a', 4), { 'GET /zones': [], 'POST /v1/token': () => session('b') });
     vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort());
     const request = (_: string, { signal }: LockOptions) => {
@@ -236,7 +239,7 @@ describe('renewal', () => {
     expect(page.bearers('GET /zones')).toEqual(['Bearer b-access']);
   });
 
-  it('signs out when there is nothing to renew, but never for a 403', async () => {
+  it('is impossible without a refresh token: a 401 signs out, but never a 403', async () => {
     const page = await loadPage(undefined, { 'GET /zones': refuse(401), 'GET /alerts': refuse(403) });
     await expect(page.apiClient.get('/alerts')).rejects.toMatchObject({ status: 403 });
     expect(page.actions).toEqual([]);
@@ -245,7 +248,7 @@ describe('renewal', () => {
   });
 });
 
-describe('a renewal that is answered late', () => {
+describe('the late response of a token refresh', () => {
   const renewLate = async (meanwhile: (page: Awaited<ReturnType<typeof loadPage>>) => void) => {
     let answer: (renewed: TokenData) => void = () => {};
     const page = await loadPage(session('a', 4), {
@@ -259,7 +262,7 @@ describe('a renewal that is answered late', () => {
     return page;
   };
 
-  it('does not sign a user in again who has left', async () => {
+  it('does not sign in a user who has signed out', async () => {
     const { readSession, currentBearer } = await renewLate(({ writeSession, startSession }) => {
       writeSession('token', undefined);
       startSession('');
@@ -268,7 +271,7 @@ describe('a renewal that is answered late', () => {
     expect(currentBearer()).toBe('');
   });
 
-  it('goes to the admin who is acting as somebody else by then', async () => {
+  it('is stored for the admin who is impersonating another user by then', async () => {
     const page = await renewLate(({ readSession, writeSession, startSession }) => {
       writeSession('admin_token', readSession('token') ?? undefined);
       writeSession('token', session('customer'));
@@ -279,7 +282,7 @@ describe('a renewal that is answered late', () => {
   });
 });
 
-it('renews the session of an admin who acts as somebody else in its own place, once for all', async () => {
+it('refreshes the session of an impersonating admin in its own place, only once', async () => {
   const { apiClient, bearers, sentTo, readSession, writeSession } = await loadPage(session('customer'), {
     'POST /v1/token': session('new-admin'),
     'POST /impersonate': ({ headers }) =>
@@ -308,7 +311,7 @@ it('renews the session of an admin who acts as somebody else in its own place, o
 });
 
 it.each([
-  { owner: { _id: 'anna' }, bearers: ['a', 'b'], what: 'goes on' },
+  { owner: { _id: 'anna' }, bearers: ['a', 'b'], what: 'continues' },
   { owner: { _id: 'greta' }, bearers: ['a'], what: 'ends' },
   { owner: refuse(503), bearers: ['a'], what: 'ends' },
 ])('$what with the session that another window has stored for $owner', async ({ owner, bearers }) => {
@@ -328,31 +331,28 @@ it.each([
 });
 
 it.each([
-  { owner: 'anna', bearers: ['a', 'c'], what: 'goes on' },
+  { owner: 'anna', bearers: ['a', 'c'], what: 'continues' },
   { owner: 'greta', bearers: ['a'], what: 'ends' },
-])(
-  '$what with the session that another window has stored for $owner, and that has ended since',
-  async ({ owner, bearers }) => {
-    const isFrom = (name: string, { headers }: FakeRequest) =>
-      headers.get('authorization') === `Bearer ${name}-access`;
-    const page = await loadPage(session('a'), {
-      'GET /zones': request => (isFrom('c', request) ? [] : refuse(401)),
-      'GET /user/me': request => (isFrom('c', request) ? { _id: owner } : refuse(401)),
-      'POST /v1/token': session('c'),
-    });
-    page.setUser('anna');
-    page.writeSession('token', session('b', -60));
-    await page.apiClient.get('/zones').catch(() => {});
-    expect(page.bearers('GET /zones')).toEqual(bearers.map(name => `Bearer ${name}-access`));
-    expect(page.currentBearer()).toBe(`${bearers.at(-1)}-access`);
-    expect(page.readSession('token')?.token).toBe('c-access');
-  },
-);
+])('$what with the expired session that another window has stored for $owner', async ({ owner, bearers }) => {
+  const isFrom = (name: string, { headers }: FakeRequest) =>
+    headers.get('authorization') === `Bearer ${name}-access`;
+  const page = await loadPage(session('a'), {
+    'GET /zones': request => (isFrom('c', request) ? [] : refuse(401)),
+    'GET /user/me': request => (isFrom('c', request) ? { _id: owner } : refuse(401)),
+    'POST /v1/token': session('c'),
+  });
+  page.setUser('anna');
+  page.writeSession('token', session('b', -60));
+  await page.apiClient.get('/zones').catch(() => {});
+  expect(page.bearers('GET /zones')).toEqual(bearers.map(name => `Bearer ${name}-access`));
+  expect(page.currentBearer()).toBe(`${bearers.at(-1)}-access`);
+  expect(page.readSession('token')?.token).toBe('c-access');
+});
 
 it.each([
-  { answer: {}, what: 'an answer' },
-  { answer: refuse(401), what: 'a refusal' },
-])('drops $what that arrives when somebody else is signed in', async ({ answer }) => {
+  { answer: {}, what: 'a response' },
+  { answer: refuse(401), what: 'a 401' },
+])('ignores $what that arrives after another user has signed in', async ({ answer }) => {
   const page = await loadPage(session('a'), {
     'PATCH /user/me': () => {
       page.writeSession('token', session('b'));

@@ -3,9 +3,9 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { isOffline, isOutage, startServiceWatch, trackRequest } from './network';
 
 const CASES = [
-  { outage: 'refuses every connection', answer: () => Promise.reject(new TypeError('Failed to fetch')) },
+  { outage: 'refuses all connections', answer: () => Promise.reject(new TypeError('Failed to fetch')) },
   {
-    outage: 'swallows every request',
+    outage: 'never responds',
     answer: (signal?: AbortSignal | null) =>
       new Promise<Response>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
   },
@@ -13,7 +13,7 @@ const CASES = [
 
 afterEach(() => vi.useRealTimers());
 
-it.each(CASES)('is offline while the line $outage, and comes back by itself', async ({ answer }) => {
+it.each(CASES)('is offline while the network $outage, and then online again', async ({ answer }) => {
   vi.useFakeTimers();
   let isDead = false;
   vi.stubGlobal('fetch', (_: string, { signal }: RequestInit = {}) =>

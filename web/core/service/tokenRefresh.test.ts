@@ -24,7 +24,7 @@ async function control<T>(method: string, path: string, body?: object): Promise<
   return answer.json();
 }
 
-it('opens the page with one renewal for all its requests, however short the new token lives', async () => {
+it('refreshes the token once before all other requests, however short the new one lives', async () => {
   await control('POST', '/reset', { accessSeconds: 120 });
   const stored = await control<TokenData>('POST', '/session', { user: 'brand-admin', accessSeconds: 240 });
   const realFetch = fetch;

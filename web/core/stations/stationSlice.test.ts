@@ -35,7 +35,7 @@ function holdOnce(first: unknown, later: unknown) {
   };
 }
 
-it.each(['a', 'b'])('a load from before the page was left does not reach station %s', async next => {
+it.each(['a', 'b'])('the response of an earlier visit does not change the page of station %s', async next => {
   const { answer, release, waitUntilAsked } = holdOnce({ id: 'a', name: 'old' }, { id: 'a' });
   const { store, read } = openStore({ 'GET /stations/a': answer });
   const first = store.dispatch(fetchStation('a'));
@@ -47,7 +47,7 @@ it.each(['a', 'b'])('a load from before the page was left does not reach station
   expect(read()).toMatchObject({ loading: false, station: { id: next, name: '' }, tracks: [{ id: 't' }] });
 });
 
-it('asks once for a station and its count, however often the page does', async () => {
+it('requests a station and its number of tracks only once', async () => {
   const { store, requests } = openStore();
   const load = () => [store.dispatch(fetchStation('a')), store.dispatch(fetchAvailableTracksCount('a'))];
   await Promise.all([...load(), ...load()]);
@@ -59,7 +59,7 @@ it('asks once for a station and its count, however often the page does', async (
   ]);
 });
 
-it('tells tracks that failed to load from none, until they come', async () => {
+it('tells tracks that failed to load from an empty list', async () => {
   let isRefused = true;
   const { store, read } = openStore({ 'GET /tracks': () => (isRefused ? refuse(500) : []) });
   await store.dispatch(fetchStation('a'));

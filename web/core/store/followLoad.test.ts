@@ -39,7 +39,7 @@ describe('a list of a slice', () => {
     };
   };
 
-  it('shows the newest answer, in whatever order they come', async () => {
+  it('shows the newest response, whichever comes last', async () => {
     const { asked, read, start } = setUp();
     const [older, newer] = [start(), start()];
     await vi.waitFor(() => expect(asked).toHaveLength(2));
@@ -50,7 +50,7 @@ describe('a list of a slice', () => {
     expect(read()).toEqual(['filled', false, 'new']);
   });
 
-  it('waits again after a failure, and tells nothing of a load that was given up', async () => {
+  it('is loading again after a failure, and ignores aborted requests', async () => {
     const { asked, read, start } = setUp();
     const first = start();
     await vi.waitFor(() => expect(read()).toEqual(['waiting', true]));
@@ -68,7 +68,7 @@ describe('a list of a slice', () => {
     expect(read()).toEqual(['empty', false]);
   });
 
-  it('drops the answer to a page that was left', async () => {
+  it('ignores the response after the user has left the page', async () => {
     const { asked, read, start, leave } = setUp();
     const load = start();
     await vi.waitFor(() => expect(asked).toHaveLength(1));

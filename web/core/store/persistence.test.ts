@@ -98,7 +98,7 @@ it.each([
   expect(restored.zones).toEqual({ ...full.zones, loading: false });
 });
 
-it('restores music that was chosen offline, also if an earlier release has stored it', async () => {
+it('restores media that were chosen offline, also from an earlier version', async () => {
   const old = { id: 'z1', owedInPlaceOf: { type: 'station', id: 's1' } };
   (await loadPage({ zones: { ...full.zones, zones: [old, { id: 'z2' }], currentZone: old } })).leave();
   const { restored } = await loadPage();
@@ -106,7 +106,7 @@ it('restores music that was chosen offline, also if an earlier release has store
   expect(restored.zones).toMatchObject({ zones: [zone, { id: 'z2' }], currentZone: zone });
 });
 
-it('knows again which lists were answered, and nothing of what failed or was cut short', async () => {
+it('restores which lists were loaded, but not which failed', async () => {
   const loads = {
     stationsForYou: { result: 'answered', awaited: 'r2' },
     seasonal: { result: 'failed' },
@@ -117,7 +117,7 @@ it('knows again which lists were answered, and nothing of what failed or was cut
   expect(restored.home).toHaveProperty('loads', { stationsForYou: { result: 'answered' } });
 });
 
-it('counts the age of a list from its last load, also when that brought nothing new', async () => {
+it("a list's age counts from its last load, also if that brought no changes", async () => {
   (await loadPage(full)).leave();
   vi.advanceTimersByTime(6 * DAY_MS);
   (await loadPage({ home: { ...full.home } })).leave();
@@ -127,7 +127,7 @@ it('counts the age of a list from its last load, also when that brought nothing 
   expect(restored.likedSongs).toBeUndefined();
 });
 
-it('writes in batches, and takes a slice out once its owner is gone', async () => {
+it('writes several changes at once, and removes the slices of a user who has signed out', async () => {
   const { change, leave } = await loadPage(full);
   const playAt = (positionMs: number) =>
     change({ zones: { ...full.zones, zones: [{ id: 'z1', playing: { metadata: { positionMs } } }] } });
@@ -150,7 +150,7 @@ it('writes in batches, and takes a slice out once its owner is gone', async () =
   expect(restored.language?.language).toBe('fr');
 });
 
-it('loses nothing when the page is left while it writes', async () => {
+it('saves everything if the page is closed during a write', async () => {
   const { change, leave } = await loadPage(full);
   vi.advanceTimersByTime(3100);
   expect(localStorage.getItem('root')).toBeNull();
@@ -162,7 +162,7 @@ it('loses nothing when the page is left while it writes', async () => {
   expect(restored.likedSongs).toMatchObject({ ids: { t1: true } });
 });
 
-it('keeps what fits when storage is full, and runs on when there is none', async () => {
+it('leaves out the longest slice if storage is full, and works without storage', async () => {
   const { change, leave } = await loadPage(full);
   change({ home: { ownerUserId: 'u1', loads: {}, stationsForYou: [{ id: 's'.repeat(4_000_000) }] } });
   leave();
@@ -180,7 +180,7 @@ it('keeps what fits when storage is full, and runs on when there is none', async
   expect(removeItem).toHaveBeenCalledWith('root');
 });
 
-it('drops only what it cannot read', async () => {
+it('drops only unreadable slices', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   (await loadPage(full)).leave();
   const record = JSON.parse(localStorage.getItem('root') ?? '');
@@ -206,7 +206,7 @@ it('drops only what it cannot read', async () => {
   expect((await loadPage()).restored).toEqual({});
 });
 
-it('writes nothing more once it was stopped', async () => {
+it('writes nothing after it was stopped', async () => {
   const { change, persistor, leave } = await loadPage(full);
   persistor.stop();
   change({ language: { language: 'nl' } });

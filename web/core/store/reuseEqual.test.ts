@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { reuseEqual } from './reuseEqual';
 
-it('takes over what is equal, at every depth', () => {
+it('reuses all equal parts, at every depth', () => {
   const before = { zones: [{ id: 'a', playing: { title: 'x' } }, { id: 'b' }], total: 2 };
   expect(reuseEqual(before, structuredClone(before))).toBe(before);
 

@@ -16,7 +16,7 @@ import { uiActions } from '../ui/uiActions';
 const playerReducer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
 
 describe('the persisted slices', () => {
-  it('get the fields that a copy lacks, and stay the same objects when they lack none', () => {
+  it('get missing fields, and otherwise stay the same objects', () => {
     const { store } = createTestStore({
       state: { ui: { queueCollapsed: false, inviteSuccessEmails: undefined } },
     });
@@ -32,7 +32,7 @@ describe('the persisted slices', () => {
       expect(slice).toBe(before[name as keyof typeof others]);
   });
 
-  it('take up no list or record that is something else', () => {
+  it('do not restore values of a wrong type', () => {
     const { store } = createTestStore({
       state: {
         zones: { ownerUserId: 'u1', zones: null, currentZone: null } as never,
@@ -45,14 +45,14 @@ describe('the persisted slices', () => {
     });
   });
 
-  it('get a field back that a reducer emptied', () => {
+  it('replace a field that a reducer has removed', () => {
     const { store } = createTestStore();
     store.dispatch(uiActions.openInviteSuccessModal(undefined as unknown as string[]));
     expect(store.getState().ui.inviteSuccessEmails).toEqual([]);
   });
 });
 
-describe('of a former user', () => {
+describe('after a change of user', () => {
   /** Every field of every slice holds something of Ann's. */
   const markAll = (value: unknown): unknown => {
     if (typeof value === 'string' || value === null || value === undefined) return "Ann's";
@@ -65,8 +65,11 @@ describe('of a former user', () => {
 
   it.each([
     { what: 'signs out', leave: userLeft() },
-    { what: 'gives way to another', leave: userRecognized({ id: 'bob', email: '', role: 'location' }) },
-  ])('nothing is left in any slice when she $what', ({ leave }) => {
+    {
+      what: 'is replaced by another user',
+      leave: userRecognized({ id: 'bob', email: '', role: 'location' }),
+    },
+  ])('no slice contains data of the user who $what', ({ leave }) => {
     const { store: fresh } = createTestStore({ state: { enums, ui: { queueCollapsed: false } } });
     const marked = markAll(fresh.getState()) as RootState;
     const { store } = createTestStore({
@@ -90,7 +93,7 @@ describe('of a former user', () => {
   });
 });
 
-it('sends the volume and jumps of the mini player to the main window', () => {
+it('sends volume changes and seeks of the mini player to the main window', () => {
   const miniPlayer = { setVolume: vi.fn(), seek: vi.fn() };
   vi.stubGlobal('miniPlayer', miniPlayer);
   const { miniPlayerStore } = createTestStore();
@@ -139,7 +142,7 @@ describe('when another window changes the session', () => {
     expect(localStorage.getItem('token')).toBe(before);
   };
 
-  it('goes on with a renewed one', async () => {
+  it('continues with a refreshed one', async () => {
     openWindow();
     await changeElsewhere(session('anna-2'));
     expect(currentBearer()).toBe('anna-2');
@@ -147,7 +150,7 @@ describe('when another window changes the session', () => {
     expect(localStorage.getItem('root')).not.toBeNull();
   });
 
-  it('does not renew a short one again that has just been renewed there', async () => {
+  it('does not refresh a short-lived one again', async () => {
     openWindow();
     await changeElsewhere({ ...session('anna-2'), expiresAt: new Date(Date.now() + 60_000).toISOString() });
     await apiClient.get('/user/me');
@@ -155,9 +158,9 @@ describe('when another window changes the session', () => {
   });
 
   it.each([
-    { what: 'goes to the sign-in page after a sign-out', next: undefined, reloads: 0, leaves: ['/login'] },
-    { what: 'reloads for another user', next: session('berta-1'), reloads: 1, leaves: [] },
-  ])('$what, and leaves the storage alone', async ({ next, reloads, leaves }) => {
+    { what: 'opens the sign-in page after a sign-out', next: undefined, reloads: 0, leaves: ['/login'] },
+    { what: 'reloads the page for another user', next: session('berta-1'), reloads: 1, leaves: [] },
+  ])('$what, and does not change local storage', async ({ next, reloads, leaves }) => {
     openWindow();
     await changeElsewhere(next);
     expect(page.reload).toHaveBeenCalledTimes(reloads);
@@ -165,7 +168,7 @@ describe('when another window changes the session', () => {
     expect(localStorage.getItem('root')).toBeNull();
   });
 
-  it('finds out whose session it is as soon as somebody answers', async () => {
+  it('retries until it knows who owns the session', async () => {
     openWindow();
     fakeService({ 'GET /user/me': noAnswer });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });

@@ -26,7 +26,7 @@ it.each([
   });
 });
 
-it('a search title tagged as explicit is filtered though it carries no mark', () => {
+it('filters search results that are only tagged as explicit', () => {
   const title = normalizeSearchTitle({ id: 't', artist: 'Ada', genresTags: ['explicit'] });
   expect(title).toMatchObject({ artistName: 'Ada', genreTags: ['explicit'], isExplicit: false });
   expect(filterExplicitForUser([title], { role: 'brand-admin', permissions: [] })).toEqual([]);
@@ -41,14 +41,14 @@ it.each([
   { track: rude, to: { user: { ...mayHearAll, permissions: [] }, skipExplicit: true }, obstacle: 'right' },
   { track: { id: 'a' }, to: { user: null, skipExplicit: true }, obstacle: null },
   { track: { id: 'a' }, to: { user: mayHearAll, banned: { a: true as const } }, obstacle: 'ban' },
-])('what keeps $track from $to: $obstacle', ({ track, to, obstacle }) => {
+])('why $track is excluded for $to: $obstacle', ({ track, to, obstacle }) => {
   expect(findObstacle(track, to)).toBe(obstacle);
 });
 
 it.each([
   { role: 'brand-admin' as const, may: true },
   { role: 'location' as const, may: false },
-])('$role may override a playlist: $may', ({ role, may }) => {
+])('$role may let a playlist play explicit tracks: $may', ({ role, may }) => {
   expect(canOverridePlaylistExplicit({ role, permissions: ['track:explicit:play'] })).toBe(may);
 });
 
@@ -62,14 +62,14 @@ it.each([
   expect(isInternalTrackId(id)).toBe(isInternal);
 });
 
-it('asks nothing about tracks of outside catalogues', async () => {
+it('sends no requests for tracks of other catalogues', async () => {
   const { requests } = createTestStore();
   expect(await tracksApi.getTrackUrl('4uLU6hMCjMI75M1A2tKUQC')).toBe('');
   await expect(tracksApi.getTrack('')).rejects.toThrow('Cannot fetch track for external or invalid ID: ');
   expect(requests).toEqual([]);
 });
 
-it('one malformed code costs only its own preview', async () => {
+it('a malformed ISRC does not affect the previews of other tracks', async () => {
   const { sentTo } = createTestStore({
     answers: {
       'GET /tracks/previews': ({ query }) => {

@@ -33,7 +33,7 @@ describe('panels', () => {
     expect(openPanels(state)).toEqual(open);
   });
 
-  it('count as open only when they can show', () => {
+  it('only count as open if they can be shown', () => {
     const stateOf = (ui: typeof first, user: object | null = null) =>
       ({ ui, auth: { user } }) as unknown as RootState;
     // No assistant is set up here.
@@ -46,7 +46,7 @@ describe('panels', () => {
   });
 });
 
-it('asks a visitor to sign in one way at a time', () => {
+it('shows only one sign-in prompt at a time', () => {
   const prompts = ({ loginButtonOpen, loginTooltipOpen, loginModalItem }: typeof first) => [
     loginButtonOpen,
     loginTooltipOpen,
@@ -58,7 +58,7 @@ it('asks a visitor to sign in one way at a time', () => {
   expect(prompts(reducer(state, uiActions.openLoginButton()))).toEqual([true, false, null]);
 });
 
-it('names media without a name by its id, and keeps it while the modal closes', () => {
+it('uses the id of media without a name, and keeps them while the dialog closes', () => {
   const { reducer: reduce } = selectZonesModalSlice;
   const opened = reduce(
     undefined,

@@ -21,7 +21,7 @@ async function loadPage(answers: Answers, key = 'abcdef0123456789') {
   return { ...invites, tp, requests, sent: () => sentTo('POST /me/trustpilot-invites/:trigger').length };
 }
 
-it('invites each user once for each reason', async () => {
+it('invites each user once per trigger', async () => {
   const page = await loadPage({
     'GET /me/trustpilot-invites': { ai_station: true },
     'POST /me/trustpilot-invites/schedule_created': { referenceId: 'r1' },
@@ -49,7 +49,7 @@ it('invites each user once for each reason', async () => {
 it.each([
   { status: 409, requests: 1 },
   { status: 500, requests: 2 },
-])('after a $status sends $requests requests for two occasions', async ({ status, requests }) => {
+])('sends $requests requests for two triggers if the first gets a $status', async ({ status, requests }) => {
   const page = await loadPage({
     'GET /me/trustpilot-invites': {},
     'POST /me/trustpilot-invites/:trigger': refuse(status),
@@ -60,7 +60,7 @@ it.each([
   expect(page.tp).not.toHaveBeenCalled();
 });
 
-it('remembers what it has sent also when the list of it does not come', async () => {
+it('sends no second invitation if the list of earlier ones failed to load', async () => {
   const page = await loadPage({
     'GET /me/trustpilot-invites': refuse(500),
     'POST /me/trustpilot-invites/:trigger': {},
@@ -70,7 +70,7 @@ it('remembers what it has sent also when the list of it does not come', async ()
   expect(page.sent()).toBe(1);
 });
 
-it('invites nobody for what somebody else has made in their name', async () => {
+it('sends no invitation while an admin impersonates the user', async () => {
   localStorage.setItem('admin_token', JSON.stringify({ token: 'a' }));
   const page = await loadPage({ 'POST /me/trustpilot-invites/:trigger': {} });
   expect(await page.sendAiStationReviewInvite(user)).toBe(false);
@@ -78,7 +78,7 @@ it('invites nobody for what somebody else has made in their name', async () => {
   localStorage.clear();
 });
 
-it('asks nothing while invitations are off', async () => {
+it('sends no requests if invitations are not configured', async () => {
   const page = await loadPage({}, ' ');
   expect(await page.sendAiStationReviewInvite(user)).toBe(false);
   expect(page.requests).toEqual([]);
@@ -99,7 +99,7 @@ describe('conditions', () => {
     expect(await page.sendPlaylistImportReviewInvite({ user, job })).toBe(isInvited);
   });
 
-  it('a brand admin reaches three locations, the default one aside', async () => {
+  it('a brand admin is invited after three locations, without the default one', async () => {
     const page = await loadPage({ 'POST /me/trustpilot-invites/:trigger': {} });
     const locations = [{ is_default: true }, { is_default: false }, {}];
     const reach = (invitations: unknown[], isBrandAdmin = true) =>

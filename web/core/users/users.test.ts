@@ -10,7 +10,7 @@ it.each([
   { status: 403, isLocked: true, sent: 0 },
   { status: 500, isLocked: false, sent: 1 },
 ])(
-  'after a $status the rights list shows the own rights, locked: $isLocked',
+  "after a $status the user's own permissions are shown, locked: $isLocked",
   async ({ status, isLocked, sent }) => {
     const user: User = { _id: 'u', email: '', role: 'location-admin', permissions: ['track:like'] };
     const { store, sentTo } = createTestStore({
@@ -31,7 +31,7 @@ it.each([
   },
 );
 
-it('changes only the chosen permissions, keeps what others have changed, and drops a refused change alone', async () => {
+it('changes only the selected permissions, and keeps the changes of other users', async () => {
   let held = ['track:ban', 'genre:pop', 'zone:create'];
   const { store, sentTo } = createTestStore({
     answers: {
@@ -63,7 +63,7 @@ it.each([
   { status: 404, held: [CLIENT], left: [], logged: 0 },
   { status: 500, held: [], left: [], logged: 1 },
   { status: 500, held: [CLIENT], left: [CLIENT], logged: 1 },
-])('a $status leaves $left of the clients $held', async ({ status, held, left, logged }) => {
+])('after a $status the clients $held become $left', async ({ status, held, left, logged }) => {
   const log = vi.spyOn(console, 'error').mockReset().mockReturnValue();
   const { store } = createTestStore({
     state: { users: { users: held } },
@@ -74,7 +74,7 @@ it.each([
   expect(log).toHaveBeenCalledTimes(logged);
 });
 
-it('after a single bad answer a reseller has their clients, and no customer the bill of another', async () => {
+it("after a 503 a reseller's clients and the super admin are loaded in a second attempt", async () => {
   const afterRefusal = (answer: object) => {
     const served = [refuse(503), answer];
     return () => served.shift();
@@ -89,7 +89,7 @@ it('after a single bad answer a reseller has their clients, and no customer the 
   expect(store.getState()).toMatchObject({ users: { users: [CLIENT] }, auth: { hasSuperAdmin: true } });
 });
 
-it('a subscription without coupons or invoices may say so with null', async () => {
+it('a subscription may have null instead of missing fields', async () => {
   const subscription = { id: 's1', coupons: null, due_since: null, total_dues: 0 };
   createTestStore({
     answers: {

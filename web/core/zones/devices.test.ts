@@ -31,7 +31,7 @@ describe('a zone', () => {
     },
   );
 
-  it('takes over what its device reports, and forgets the details of the track before', () => {
+  it('shows what its device reports, and drops the details of the former track', () => {
     const metadata = { durationMs: 1000, state: 'playing' };
     const zone: Zone = {
       ...plainZone,
@@ -59,7 +59,7 @@ it.each([
     track: { id: 'device:Song:T', title: 'Song', duration: 2.5, file: '' },
   },
   {
-    name: 'a track that this page reported',
+    name: 'a track that this page has reported',
     playing: {
       track: 'x',
       metadata: { id: 't', title: 'Song (Instrumental)', url: 'u', date: 1999, duration: 7 },
@@ -67,7 +67,7 @@ it.each([
     track: { id: 't', file: 'u', releaseYear: 1999, duration: 7, isInstrumental: true },
   },
   {
-    name: 'a half-known track',
+    name: 'an incomplete track',
     playing: { started: 'T', artistName: 'Band', metadata: { positionMs: 1, artwork: 'c' } },
     track: { id: 'device:track:T', title: '', artistName: 'Band', coverImage: 'c' },
   },
@@ -122,7 +122,7 @@ describe('the status of a device', () => {
     return () => sentTo('GET /zones/:id/device-status').length;
   };
 
-  it('is asked for once by everybody who wants it within a moment, and anew after a command', async () => {
+  it('is requested once for several components, and again after a command', async () => {
     let state = 'playing';
     const countRequests = open(() => ({ state }));
     await Promise.all([ask(), ask()]);
@@ -145,7 +145,7 @@ describe('the status of a device', () => {
     { failure: refuse(502), name: 'an unreachable device', requests: 3, afterMinute: 4 },
     { failure: noAnswer, name: 'no network', requests: 3, afterMinute: 4 },
   ])(
-    'with $name has taken $requests requests at first, and $afterMinute a minute later',
+    'with $name is requested $requests times at first, and $afterMinute times a minute later',
     async ({ failure, requests, afterMinute }) => {
       const countRequests = open(failure);
       for (let time = 0; time < 5; time += 1) expect(await ask()).toBe('failed');
@@ -156,7 +156,7 @@ describe('the status of a device', () => {
     },
   );
 
-  it('holds while single answers fail', async () => {
+  it('stays the same while only single requests fail', async () => {
     let asked = 0;
     open(() => ((asked += 1) === 1 ? { state: 'playing' } : refuse(502)));
     const seen = [];
@@ -171,7 +171,7 @@ describe('the status of a device', () => {
     { failure: refuse(502), name: 'an unreachable device', requests: 4 },
     { failure: noAnswer, name: 'no network', requests: 4 },
     { failure: refuse(404), name: 'no live device', requests: 1 },
-  ])('with $name has taken $requests requests once the network is back', async ({ failure, requests }) => {
+  ])('with $name was requested $requests times after the network is back', async ({ failure, requests }) => {
     const countRequests = open(failure);
     for (let time = 0; time < 4; time += 1) await ask();
     dispatchEvent(new Event('online'));

@@ -60,7 +60,7 @@ const holdLibrary = (playlists: string[]): Answers => ({
 const settle = () => new Promise(resolve => setTimeout(resolve, 10));
 
 describe('the lists of what a zone may play', () => {
-  it('keep every one of several quick edits', async () => {
+  it('contain all of several quick edits', async () => {
     const { store, served, shown } = await openPage([zone('z', { authorizedStations: ['old', 'kept'] })]);
     const edits = [
       store.dispatch(lists.removeAuthorizedStation({ zoneId: 'z', stationId: 'old' })),
@@ -76,7 +76,7 @@ describe('the lists of what a zone may play', () => {
     }
   });
 
-  it('lose only what the refused edit had put in', async () => {
+  it('only lose the item whose request has failed', async () => {
     const { store, shown, sentTo } = await openPage([zone('z', { authorizedPlaylists: ['held'] })], {
       'PATCH /zones/:id': refuse(500),
     });
@@ -91,7 +91,7 @@ describe('the lists of what a zone may play', () => {
     ]);
   });
 
-  it('are not set back by a reload that was asked for before the edit', async () => {
+  it('ignore a reload that is older than an edit', async () => {
     const served = [zone('z', { authorizedStations: ['a', 'b'] })];
     const held: (() => void)[] = [];
     let isSlow = false;
@@ -112,7 +112,7 @@ describe('the lists of what a zone may play', () => {
     expect(shown().zones[0]?.authorizedStations).toEqual(['b']);
   });
 
-  it('are not set back by a record of the zone that was asked for before the edit', async () => {
+  it('ignore a record that is older than an edit', async () => {
     const served = [zone('z', { authorizedStations: ['a', 'b', 'c'] })];
     const held: (() => void)[] = [];
     const { store, sentTo } = await openPage(served, {
@@ -133,7 +133,7 @@ describe('the lists of what a zone may play', () => {
     expect(sentTo('PATCH /zones/:id').at(-1)?.body).toEqual({ authorizedStations: ['c'] });
   });
 
-  it('take up new content wherever its creator plays', async () => {
+  it("get new content on the creator's zones", async () => {
     const zones = () => [zone('a'), zone('b', { authorizedPlaylists: ['p'] }), zone('c')];
     const admin = await openPage(zones(), {}, brandAdmin);
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
@@ -150,7 +150,7 @@ describe('the lists of what a zone may play', () => {
     expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
   });
 
-  it('take up new content once the service is back, and then only where it is missing', async () => {
+  it('get new content after an outage, but only where it is missing', async () => {
     const outage = [refuse(503)];
     const { store, served, sentTo } = await openPage(
       [zone('a'), zone('b')],
@@ -162,7 +162,7 @@ describe('the lists of what a zone may play', () => {
     expect(sentTo('GET /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/b', '/zones/b']);
   });
 
-  it('of one zone can be changed while those of all others still are', async () => {
+  it('can be edited while other zones are still being saved', async () => {
     let release = () => {};
     const { store, served } = await openPage(
       [zone('slow'), zone('z')],
@@ -175,7 +175,7 @@ describe('the lists of what a zone may play', () => {
     release();
   });
 
-  it('keep what others have allowed and taken away since they were loaded', async () => {
+  it('keep the changes of other users', async () => {
     const { store, served } = await openPage([zone('z', { authorizedStations: ['old', 'shown'] })]);
     served[0] = zone('z', { authorizedStations: ['old', 'shown', "head office's"] });
     await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'added' }));
@@ -186,7 +186,7 @@ describe('the lists of what a zone may play', () => {
     expect(served[0].authorizedStations).toEqual(["head office's", 'added', 'later', 'chosen']);
   });
 
-  it('show a copy at once, which the service allows everywhere itself', async () => {
+  it('contain a new copy at once, without a request', async () => {
     const { store, shown, sentTo } = await openPage([zone('a'), zone('b')], {
       'POST /stations/from-pre-made': { _id: 'copy' },
     });
@@ -198,7 +198,7 @@ describe('the lists of what a zone may play', () => {
     expect(store.getState().zones.loading).toBe(false);
   });
 
-  it('are not written when they did not come: an addition is laid over the last that did', async () => {
+  it('are not saved if they are unknown', async () => {
     const lacking = { authorizedStations: undefined, authorizedPlaylists: undefined };
     const { store, served, shown, sentTo } = await openPage(
       [zone('a', { authorizedPlaylists: ['held'] }), zone('b', lacking)],
@@ -220,7 +220,7 @@ describe('the lists of what a zone may play', () => {
     expect(shown().zones.map(each => each.authorizedPlaylists)).toEqual([['held', 'new'], undefined]);
   });
 
-  it("are read among all zones where a zone's record lacks them, but for what the page has just changed", async () => {
+  it("are taken from the list of zones if the zone's record lacks them", async () => {
     const lacking = { authorizedStations: undefined };
     const { store, served, sentTo } = await openPage([zone('z', { authorizedStations: ['old'] })], {
       'GET /zones/:id': lacking,
@@ -235,7 +235,7 @@ describe('the lists of what a zone may play', () => {
     });
   });
 
-  it('are offered new content once: what a zone refused is not brought at the next sign-in', async () => {
+  it('do not get refused content again at the next sign-in', async () => {
     const { store, served } = await openPage(
       [zone('a', { authorizedPlaylists: ['p'] }), zone('b', { authorizedPlaylists: ['p'] })],
       { 'PATCH /zones/b': refuse(500), ...holdLibrary(['p', 'new']) },
@@ -247,7 +247,7 @@ describe('the lists of what a zone may play', () => {
     expect(served.map(each => each.authorizedPlaylists)).toEqual([['p', 'new'], ['p']]);
   });
 
-  it('are no longer offered what is deleted meanwhile', async () => {
+  it('do not get content that is deleted meanwhile', async () => {
     const held: (() => void)[] = [];
     const { store, sentTo } = await openPage(
       [...'abcdefgh'].map(id => zone(id)),
@@ -283,7 +283,7 @@ describe('the lists of what a zone may play', () => {
     await vi.waitFor(() => expect(hasRunningJobs()).toBe(false));
   });
 
-  it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {
+  it("get new items of a brand admin's library, but no others", async () => {
     const { store, served, sentTo } = await openPage(
       [
         zone('a', { authorizedStations: ['chosen'] }),
@@ -309,7 +309,7 @@ describe('the lists of what a zone may play', () => {
 });
 
 describe('the current zone', () => {
-  it('stays through reloads, and of two quick choices the last one counts', async () => {
+  it('stays the same after a reload, and the last of two quick selections counts', async () => {
     const initializePlayerFromZone = vi.fn();
     registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
     const released: Record<string, () => void> = {};
@@ -331,7 +331,7 @@ describe('the current zone', () => {
     expect(shown().currentZone?.id).toBe('c');
   });
 
-  it('is the chosen one also when the service does not tell its record', async () => {
+  it('changes although the service does not return its record', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
     const { store, shown } = await openPage([zone('a'), zone('b')], {
@@ -344,7 +344,7 @@ describe('the current zone', () => {
 
   it.each([
     { what: 'the last one after a reload', last: 'c', opened: 'c' },
-    { what: 'another one when that is gone', last: 'gone', opened: 'a' },
+    { what: 'another one if that is gone', last: 'gone', opened: 'a' },
     { what: "the user's first one after a sign-in", last: undefined, opened: 'b' },
   ])('is $what', async ({ last, opened }) => {
     const { store } = createTestStore({
@@ -371,7 +371,7 @@ describe('the current zone', () => {
       current: 'a',
       takenOver: ['a'],
     },
-  ])('keeps its music when its user is loaded late: $player', async given => {
+  ])('changes when the zones are loaded, unless the player is in use: $player', async given => {
     const { player, held, current, takenOver } = given;
     const initializePlayerFromZone = vi.fn();
     registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
@@ -388,39 +388,45 @@ describe('the current zone', () => {
 
 type Store = ReturnType<typeof createTestStore>['store'];
 
-const question = { count: 20, zone: 'gone', playNormalized: true, playWithSchedule: false };
+const query = { count: 20, zone: 'gone', playNormalized: true, playWithSchedule: false };
 
 it.each([
   { by: 'an edit', notice: () => zonesApi.editZone('gone', {}) },
-  { by: 'a look before an edit', notice: ({ dispatch }: Store) => dispatch(changeZone('gone', () => null)) },
-  { by: 'a change to it', notice: ({ dispatch }: Store) => dispatch(setCurrentZone(zone('gone'))) },
-  { by: 'the question for its music', notice: () => playerApi.fetchNextTracks(question) },
-])('the first active zone replaces a current one that $by finds deleted', async ({ notice }) => {
-  const initializePlayerFromZone = vi.fn();
-  registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
-  const playing = { metadata: { title: 'Song' } } as Zone['playing'];
-  const {
-    served,
-    shown,
-    store: open,
-  } = await openPage([zone('gone'), zone('paused', { active: false }), zone('next', { playing })], {
-    'GET /zones/gone': refuse(404),
-    'PATCH /zones/gone': refuse(404),
-    'GET /next': refuse(404),
-  });
-  served.shift();
-  await notice(open).catch(() => {});
-  await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
+  {
+    by: 'the request before an edit',
+    notice: ({ dispatch }: Store) => dispatch(changeZone('gone', () => null)),
+  },
+  { by: 'selecting it', notice: ({ dispatch }: Store) => dispatch(setCurrentZone(zone('gone'))) },
+  { by: 'the request for its next tracks', notice: () => playerApi.fetchNextTracks(query) },
+])(
+  'the current zone is replaced by the first active one if $by finds out that it was deleted',
+  async ({ notice }) => {
+    const initializePlayerFromZone = vi.fn();
+    registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
+    const playing = { metadata: { title: 'Song' } } as Zone['playing'];
+    const {
+      served,
+      shown,
+      store: open,
+    } = await openPage([zone('gone'), zone('paused', { active: false }), zone('next', { playing })], {
+      'GET /zones/gone': refuse(404),
+      'PATCH /zones/gone': refuse(404),
+      'GET /next': refuse(404),
+    });
+    served.shift();
+    await notice(open).catch(() => {});
+    await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
 
-  // The next sign-in may still be told of it.
-  const { store } = createTestStore({ answers: { 'GET /zones': served, 'GET /locations': [] } });
-  await store.dispatch(fetchUserZones({ activeZoneId: 'gone', shouldRefresh: true }));
-  expect(store.getState().zones.currentZone?.id).toBe('next');
-  expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['next', 'next']);
-});
+    // The next sign-in may still be told of it.
+    const { store } = createTestStore({ answers: { 'GET /zones': served, 'GET /locations': [] } });
+    await store.dispatch(fetchUserZones({ activeZoneId: 'gone', shouldRefresh: true }));
+    expect(store.getState().zones.currentZone?.id).toBe('next');
+    expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['next', 'next']);
+  },
+);
 
-describe('a reload', () => {
-  it('that was asked for before a zone was deleted does not bring it back', async () => {
+describe('a reload of the zones', () => {
+  it('does not bring back a zone that was deleted meanwhile', async () => {
     const served = [zone('kept'), zone('deleted')];
     const held: (() => void)[] = [];
     let isHeld = false;
@@ -442,7 +448,7 @@ describe('a reload', () => {
     expect(shown().zones.map(({ id }) => id)).toEqual(['kept']);
   });
 
-  it('that is answered late takes nothing away from a newer one', async () => {
+  it('does not replace the response of a newer one', async () => {
     let answerLate: (zones: Zone[]) => void = () => {};
     const lists = [[], new Promise<Zone[]>(resolve => (answerLate = resolve)), [zone('old'), zone('new')]];
     const { store, shown } = await openPage([], { 'GET /zones': () => lists.shift() });
@@ -453,7 +459,7 @@ describe('a reload', () => {
     expect(shown().zones.map(({ id }) => id)).toEqual(['old', 'new']);
   });
 
-  it('takes a zone away that another computer has deleted first', async () => {
+  it('removes a zone that another computer has already deleted', async () => {
     const served = [zone('kept'), zone('deleted')];
     const { store, shown } = await openPage(served, { 'DELETE /zones/deleted': refuse(404) });
     served.pop();
@@ -461,7 +467,7 @@ describe('a reload', () => {
     await vi.waitFor(() => expect(shown().zones.map(({ id }) => id)).toEqual(['kept']));
   });
 
-  it('that brings nothing new changes no object', async () => {
+  it('keeps all objects if there are no changes', async () => {
     const started = new Date().toISOString();
     const { store, shown } = await openPage([
       zone('a', { authorizedStations: ['s'], playing: { title: 'Song', started, source: 'web' } }),
@@ -491,14 +497,14 @@ describe('a reload', () => {
       trouble: undefined,
       why: 'the music is back',
     },
-  ])('leaves a zone in trouble: $trouble, as $why', async ({ fresh, trouble }) => {
+  ])("leaves the zone's issues at $trouble, because $why", async ({ fresh, trouble }) => {
     const { store, served, shown } = await openPage([zone('a', { isZoneNewlyInactive: true })]);
     served.splice(0, 1, zone('a', fresh));
     await store.dispatch(fetchUserZones());
     expect(shown().zones[0]?.isZoneNewlyInactive).toBe(trouble);
   });
 
-  it('follows by itself when the zones of a visit did not load', async () => {
+  it('is repeated after a failure', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     try {
       let served: unknown = refuse(502);
@@ -514,7 +520,7 @@ describe('a reload', () => {
     }
   });
 
-  it('reads music that is not named in full as none, and the ids of whole records', async () => {
+  it('ignores incomplete media, and reads the ids of whole records', async () => {
     const poor = {
       id: undefined,
       mediaToPlay: { type: null },
@@ -525,7 +531,7 @@ describe('a reload', () => {
     expect(shown().zones[0]?.mediaToPlay).toBeUndefined();
   });
 
-  it('lists a zone whose device record is gone, and asks for all others at once', async () => {
+  it('includes zones whose device is unknown, and loads the others in one request', async () => {
     const playing = { source: 'devodoZu' };
     const { shown, sentTo } = await openPage(
       [
@@ -544,7 +550,7 @@ describe('a reload', () => {
     expect(sentTo('GET /streaming-devices/:id')).toHaveLength(1);
   });
 
-  it('waits once for the devices of all zones, beside the zones themselves', async () => {
+  it('loads the devices of all zones in one request', async () => {
     const { shown, sentTo } = await openPage([zone('a', { streamingDevice: 'e' })], {
       'GET /streaming-devices': [{ _id: 'e', id: 'e', brand: 'DevodoZu' }],
     });
