@@ -9,7 +9,7 @@ for (const [file, texts] of Object.entries(files)) {
   (catalogues[language] ??= {})[namespace] = texts;
 }
 
-/** The texts by their whole path. */
+/** All texts with the full path of their key. */
 const flattened = (texts: Texts = {}): Record<string, string> =>
   Object.fromEntries(
     Object.entries(texts).flatMap(([key, text]) =>
@@ -19,7 +19,7 @@ const flattened = (texts: Texts = {}): Record<string, string> =>
     ),
   );
 
-/** A translation speaks of one zone or of several, and in any case, as its grammar wants. */
+/** Translations may use singular or plural, and any grammatical case. */
 const withoutGrammar = (text: string) =>
   text
     .replace(/\{\{(\w+?)(?:, (?:gen|dat|acc|loc|ins))?\}\}/g, '{{$1}}')
@@ -31,7 +31,7 @@ const marksOf = (text: string) =>
 const PLURAL_FORM = /_(one|few|many|other)$/;
 const withoutForm = (key: string) => key.replace(PLURAL_FORM, '');
 
-/** Every text by "namespace/path". */
+/** All texts by "namespace/path". */
 const byPath = (catalogue: Catalogue = {}): Map<string, string> =>
   new Map(
     Object.entries(catalogue).flatMap(([namespace, texts]) =>
@@ -41,7 +41,7 @@ const byPath = (catalogue: Catalogue = {}): Map<string, string> =>
 
 const english = byPath(catalogues.en);
 
-/** The keys a translation holds: the English ones, with the plural forms of its own language. */
+/** The keys that a translation needs: the English ones, but with the plural forms of its own language. */
 function keysOf(language: string) {
   const forms = new Intl.PluralRules(language).resolvedOptions().pluralCategories;
   const keys = [...english.keys()].flatMap(key => {
@@ -54,7 +54,7 @@ function keysOf(language: string) {
 
 function findMissingTexts(language: string, catalogue: Catalogue) {
   const wanted = keysOf(language);
-  // Fractions and whole millions may take the general form.
+  // The plural form "many" is optional. It is for fractions and whole millions, which may also use "other".
   const held = new Set([...byPath(catalogue).keys()].filter(key => !key.endsWith('_many')));
   return [
     ...[...wanted].filter(key => !held.has(key)).map(key => `${language}/${key} is missing`),
@@ -62,7 +62,7 @@ function findMissingTexts(language: string, catalogue: Catalogue) {
   ];
 }
 
-/** Addresses, figures, and words that Dutch has taken over. */
+/** URLs, numbers, and English words that Dutch also uses. */
 const SAME_IN_BOTH = /^[^a-z]*$|^\W*(https?:\S+|\S+@\S+)\W*$|^Apps, offline & team$/;
 
 function findFaults(language: string, catalogue: Catalogue) {
@@ -81,7 +81,7 @@ function findFaults(language: string, catalogue: Catalogue) {
     if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
       faults.push(`${name} is English`);
     if (text.includes('"')) faults.push(`${name} has the quotation marks of English`);
-    // A question mark inside an address is none.
+    // Question marks in URLs don't count.
     if (language === 'es' && /\?(?!\S*=)/.test(text) !== text.includes('¿'))
       faults.push(`${name} has only one of its question marks`);
   }

@@ -7,7 +7,7 @@ import { englishTexts } from './en/englishTexts';
 import { startTexts } from './language';
 import { TRANSLATION_ONLY_KEYS } from './ownWording';
 
-/** Screens ask for these and count on finding nothing in English: the key itself or their own default shows. */
+/** Components use these keys, which English doesn't have: it shows the key itself, or the component's default text. */
 const ABSENT = [
   ...TRANSLATION_ONLY_KEYS,
   'genres/barInfo',
@@ -31,7 +31,7 @@ const TEXT_KEY = new RegExp(`\\btextKey=\\{?(${LITERAL})`, 'g');
 const WHOLE_LITERAL = new RegExp(`^(?:${LITERAL})\\s*$`);
 const CHOICE = new RegExp(`(?<=[?:]\\s*)(?:${LITERAL})`, 'g');
 
-/** The namespaces that a file names; all of them when it takes one from elsewhere. */
+/** The namespaces that a file uses. If it gets them from elsewhere, all of them. */
 function namespacesIn(code: string) {
   const places = [...code.matchAll(/\b(?:useTranslation\(|ns: |ns=\{?)(\[[^\]]*\]|[^\s,)}>]*)/g)].map(
     ([, place = '']) => place,
@@ -44,7 +44,7 @@ function namespacesIn(code: string) {
   return isOpen || !names.length ? Object.keys(englishTexts) : names;
 }
 
-/** Keys that are put together while the page runs are left out. */
+/** Leaves out keys that are composed at runtime. */
 function findUnknownKeys(source: string) {
   const code = source.replace(/^\s*(\/\/|\*).*$/gm, '');
   const namespaces = namespacesIn(code);
@@ -94,7 +94,7 @@ it('every table column has a translated name', () => {
 
 const READ_OUT =
   /^(aria-(label|description|valuetext)|alt|(sub)?title|label|placeholder|text|tooltip|description)$/;
-/** Names, keys, and what must be found by those who can't read the present language. */
+/** Names, keyboard keys, and texts for users who can't read the current language. */
 const SAME_EVERYWHERE = [
   'Choose a language',
   'Orvalia',
@@ -124,7 +124,7 @@ function wordsIn(node: ESTree.Node | null): string[] {
   }
 }
 
-/** What people see or hear although no language has it. */
+/** Finds texts that users see or hear, but that are in no language file. */
 function findBareTexts(code: string) {
   const found: string[] = [];
   new Visitor({

@@ -17,7 +17,7 @@ it('the list shows created and edited alerts, and only removes deleted ones', as
       'POST /alerts': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a2' }),
       'PUT /alerts/a1': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a1' }),
       'DELETE /alerts/a1': refuse(500),
-      'DELETE /alerts/a2': refuse(404), // deleted elsewhere
+      'DELETE /alerts/a2': refuse(404), // already deleted by another user
     },
   });
   const after = async (edit: Promise<unknown>) => {

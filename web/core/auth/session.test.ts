@@ -21,7 +21,7 @@ import {
 import { ensureLanguageLoaded, startTexts } from '../../texts/language';
 
 startTexts();
-// A file of texts that comes after the last test finds no page to tell of it.
+// Texts that arrive after the last test would find no page to render.
 beforeAll(async () => void (await Promise.all(['de', 'fr'].map(ensureLanguageLoaded))));
 
 const sessionOf = (name: string): TokenData => ({
@@ -66,7 +66,7 @@ describe('impersonation', () => {
       answers: { ...answers, 'POST /impersonate': sessionOf('other') },
     });
     await store.dispatch(login(sessionOf('admin')));
-    // Whoever hears of the new address would load everything again for a session that it misses.
+    // When the URL changes, the new session must already be in the store: otherwise everything would be loaded twice.
     let heard: string | undefined;
     page.assign.mockImplementationOnce(() => (heard = store.getState().auth.tokenData?.token));
     await store.dispatch(impersonate({ data: sessionOf('brand') }));
@@ -83,7 +83,7 @@ describe('impersonation', () => {
     expect(savedTokens()).toEqual(['shop', 'admin', 'other', 'other']);
     await store.dispatch(returnToBrandAdmin());
     expect(savedTokens()).toEqual(['other', 'admin', undefined, 'other']);
-    // Nobody to go back to on this level: one further.
+    // There is no other brand admin, so this returns to the admin.
     await store.dispatch(returnToBrandAdmin());
     expect(savedTokens()).toEqual(['admin', undefined, undefined, undefined]);
     await vi.waitFor(() => expect(store.getState().zones.currentZone?.id).toBe('zone-admin'));
@@ -138,7 +138,7 @@ describe('impersonation', () => {
   ])('follows another window that has just returned to the $what', async ({ what, goBack, admin }) => {
     const { store } = createTestStore({ answers });
     startSession('customer');
-    // That window has left this in the storage, and this one still shows the customer.
+    // The other window has stored this session, while this window still shows the customer.
     writeSession('token', sessionOf(what));
     writeSession('admin_token', admin ? sessionOf(admin) : undefined);
     await store.dispatch(goBack());
@@ -170,7 +170,7 @@ describe('another user on the same computer', () => {
     await vi.waitFor(() => expect(held).toHaveLength(1));
     held.pop()?.();
     await vi.waitFor(() => expect(held).toHaveLength(1));
-    // Both are still on their way when Ann leaves.
+    // Both requests are pending when Ann signs out.
     void store.dispatch(fetchUser(true));
     await vi.waitFor(() => expect(held).toHaveLength(2));
     await store.dispatch(logout());

@@ -8,7 +8,8 @@ it('loads the pre-made playlists page by page, without duplicates, until the las
     answers: {
       'GET /pre-mades/playlists': ({ query }: FakeRequest) => {
         const page = Number(query.get('page'));
-        // One was published after the first page: its last playlist comes again with the second.
+        // A playlist was published after the first page was loaded, so the second page starts with the first one's last
+        // item.
         const first = (page - 1) * 40 - (page > 1 ? 1 : 0);
         return Array.from({ length: page === 3 ? 12 : 40 }, (_, at) => ({ _id: `p${first + at}` }));
       },

@@ -29,8 +29,8 @@ function holdAnswer() {
 }
 
 /**
- * Each pre-made item is named after the genre and business type that it was asked for. Answers for a name in
- * `held` wait for its promise.
+ * The id of each pre-made item contains the requested genre and business type. Responses for a name in `held` wait for
+ * its promise.
  */
 function openPages(held: Record<string, Promise<void>> = {}) {
   return createTestStore({
@@ -63,7 +63,7 @@ describe('a page', () => {
     const { store, sentTo } = openPages();
     await store.dispatch(fetchGenreTracks('rock'));
     const kinds = sentTo('GET /search').map(({ query }) => query.get('filters'));
-    expect(kinds).toEqual(['preMadeStations', 'preMadeStations']); // playlists are not for this user
+    expect(kinds).toEqual(['preMadeStations', 'preMadeStations']); // this user may not see playlists
     expect(store.getState().genre).toMatchObject({
       loading: false,
       tracks: [{ id: 'rock' }],

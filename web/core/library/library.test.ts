@@ -214,7 +214,7 @@ it.each([
         yourLibrary: { mySharedPlaylists: shared.map(id => normalizePlaylist({ id })) },
       },
     });
-    // The list of locations to share with holds the user's own one.
+    // `sharedWith` also contains the user's own location.
     const playlist = normalizePlaylist({ id: 'p', owner, sharedWith: ['u'] } as ServedPlaylist);
     expect(selectIsSharedWithMe(store.getState(), playlist)).toBe(isOthers);
   },

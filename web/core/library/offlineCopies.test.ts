@@ -8,7 +8,7 @@ import { type Answers, createTestStore, refuse } from '../store/testStore';
 
 const userId = 'me';
 
-/** A desktop host that holds one copy of playlist "p" and one of station "s". */
+/** A desktop host with a download of playlist "p" and one of station "s". */
 function openDesktop({ owner = userId, answers = {} }: { owner?: string; answers?: Answers } = {}) {
   const entry = {
     status: 'downloaded' as const,
@@ -47,7 +47,7 @@ function openDesktop({ owner = userId, answers = {} }: { owner?: string; answers
   return { ...test, host, entry };
 }
 
-/** Long enough for everything that starts in the background without a timer. */
+/** Enough time for all background work that has no timers. */
 const settle = () => new Promise(resolve => setTimeout(resolve, 50));
 
 it.each([
@@ -112,7 +112,7 @@ it.each([
   {
     served: ['t2', 't4'],
     what: 'a missing track does not stop the download of the others',
-    // The service lists a third one that nobody can have, and the copy holds the first.
+    // "t3" is listed, but can't be loaded, and "t1" is already downloaded.
     downloads: [[{ id: 't1', title: 'Rain' }, { id: 't2' }, { id: 't4' }]],
   },
 ])('$what', async ({ served, downloads }) => {

@@ -19,7 +19,7 @@ const { setPlaylist } = playlistActions;
 
 const tracksOf = (...ids: string[]) => ({ tracks: ids.map(id => ({ id })), waitingTracks: [] });
 
-/** Answers that come when the test says so, numbered in the order in which they were asked for. */
+/** Holds responses back until the test releases them, numbered in the order of the requests. */
 function createHolder() {
   const releases: (() => void)[] = [];
   return {

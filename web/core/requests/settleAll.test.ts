@@ -4,7 +4,7 @@ import { setServiceUnreachable, trackRequest } from '../service/network';
 import { startSession } from '../service/session';
 import { settleAll } from './settleAll';
 
-/** Answers when told to; notes how many wait at the same time. */
+/** Only responds when `answer` is called. `waiting` contains the pending requests. */
 function createService() {
   const waiting: (() => void)[] = [];
   return {
@@ -31,7 +31,7 @@ it('bulk requests leave connections free for other requests', async () => {
   await answer();
   expect(waiting).toHaveLength(4);
 
-  // Somebody opens a page.
+  // The user opens a page.
   for (let question = 0; question < 6; question++) void ask('page');
   for (let answers = 0; answers < 4; answers++) await answer();
   expect(waiting).toHaveLength(6 + 1);

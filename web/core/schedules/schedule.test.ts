@@ -156,7 +156,7 @@ describe('the open schedule', () => {
     ];
     void store.dispatch(fetchSchedule('w2'));
     await Promise.all(edits);
-    // The player goes by them: without any it would fall silent.
+    // The player needs these slots: without them the music would stop.
     expect(store.getState().schedule.slotsById.w2).toHaveLength(1);
   });
 
@@ -204,12 +204,12 @@ describe('the open schedule', () => {
 describe('time zones', () => {
   it.each([
     { country: 'Deutschland', timezone: 'Europe/Berlin' },
-    { country: ' Re\u0301union', timezone: 'Indian/Reunion' }, // accent as a sign of its own
+    { country: ' Re\u0301union', timezone: 'Indian/Reunion' }, // the accent is a separate character
     { country: 'Sweden', timezone: 'Europe/Stockholm' },
     { country: 'Czech Republic', timezone: 'Europe/Prague' },
     { country: 'Česko', timezone: 'Europe/Prague' },
     { country: 'fr', timezone: 'Europe/Paris' },
-    { country: 'us', timezone: null }, // several
+    { country: 'us', timezone: null }, // several time zones
     { country: 'Atlantis', timezone: null },
     { country: '', timezone: null },
   ])('$country is in $timezone', ({ country, timezone }) => {
@@ -261,7 +261,7 @@ describe('time zones', () => {
   });
 
   it('knows after an offline restart what a schedule plays now', async () => {
-    vi.useFakeTimers({ now: new Date('2026-03-30T23:30:00Z') }); // half past eight on Tuesday in Japan
+    vi.useFakeTimers({ now: new Date('2026-03-30T23:30:00Z') }); // Tuesday, 8:30 in Japan
     const zones = { currentZone: { id: 'z', locationId: 'l1' } as Zone };
     const { store } = createTestStore({
       answers: {
@@ -313,15 +313,15 @@ describe('the current slot', () => {
     hours('early', '01:00:00', '02:00:00', ['monday']),
   ]);
 
-  // The clocks of Berlin went from two to three in the morning of Sunday, 29 March 2026.
+  // In Berlin, daylight saving time started on Sunday, 29 March 2026, at 2:00.
   it.each([
     { now: '2026-03-29T09:59:59Z', timezone: 'Europe/Berlin', slot: undefined },
     { now: '2026-03-29T10:00:00Z', timezone: 'Europe/Berlin', slot: 'noon' },
     { now: '2026-03-29T16:00:00Z', timezone: 'Europe/Berlin', slot: undefined },
     { now: '2026-03-29T16:00:00Z', timezone: 'Europe/London', slot: 'noon' },
-    { now: '2026-03-28T22:30:00Z', timezone: 'Europe/Berlin', slot: undefined }, // the evening before
-    { now: '2026-03-29T22:30:00Z', timezone: 'Europe/Berlin', slot: 'night' }, // Monday morning
-    { now: '2026-03-29T23:30:00Z', timezone: 'Europe/Berlin', slot: 'early' }, // it began on the day itself
+    { now: '2026-03-28T22:30:00Z', timezone: 'Europe/Berlin', slot: undefined }, // still Saturday
+    { now: '2026-03-29T22:30:00Z', timezone: 'Europe/Berlin', slot: 'night' }, // already Monday
+    { now: '2026-03-29T23:30:00Z', timezone: 'Europe/Berlin', slot: 'early' }, // today's slot has priority
     { now: '2026-03-30T00:00:00Z', timezone: 'Europe/Berlin', slot: 'night' },
     { now: '2026-03-30T01:00:00Z', timezone: 'Europe/Berlin', slot: undefined },
   ])('is $slot in $timezone at $now', ({ now, timezone, slot }) => {

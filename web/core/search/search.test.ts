@@ -22,7 +22,7 @@ const ids = (list: { id: string }[]) => list.map(({ id }) => id);
 
 describe('ranking', () => {
   const catalogue = [own('c1', 'my sun'), own('c2', 'rain')];
-  // Scores 5, 3, 3, 3, 3 and 1.
+  // Their scores are 5, 3, 3, 3, 3 and 1.
   const found = [
     outside('o5', 'Sun'),
     ...['o3a', 'o3b', 'o3c', 'o3d'].map(id => outside(id, `sunny ${id}`)),
@@ -86,7 +86,7 @@ const found = (lists: object = {}) => ({
 });
 const named = (...names: string[]) => names.map(name => ({ _id: name, name }));
 
-/** Answers when it is told to. */
+/** Holds responses back until `release` is called. */
 function holdAnswers() {
   const held: (() => void)[] = [];
   const hold = () => new Promise<void>(resolve => held.push(resolve));
@@ -251,7 +251,7 @@ describe('the search state', () => {
       Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));
     const { store } = createTestStore({
       answers: {
-        // Tracks of others stand in the list, but the service doesn't count them.
+        // The list contains tracks of other catalogues, which the service doesn't count.
         'POST /playlists/search': { titles: [{ _id: 'o1', title: 'song', source: 'spotify' }] },
         'GET /search': ({ query }: FakeRequest) =>
           found({ titles: query.has('offset') ? page(Number(query.get('offset')), 12) : page(0, 50) }),

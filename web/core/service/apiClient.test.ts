@@ -11,7 +11,7 @@ const session = (name: string, minutes = 60): TokenData => ({
   refreshTokenExpiresAt: new Date(Date.now() + 9e9).toISOString(),
 });
 
-/** Every test loads the page anew: renewals remember what happened before. */
+/** Loads the modules again for each test, because they remember earlier token refreshes. */
 async function loadPage(stored: TokenData | undefined, answers: Answers) {
   vi.resetModules();
   const { createTestStore } = await import('../store/testStore');
@@ -59,7 +59,7 @@ describe('a request', () => {
       message: 'Too short',
       code: 'E_SHORT',
       data: { error: 'Too short' },
-      // Only its `message` is meant for people.
+      // Only the field `message` is an explanation for users.
       reason: undefined,
     });
     expect(Object.keys(error as object).sort()).toEqual(['method', 'name', 'path', 'status']);
@@ -73,7 +73,7 @@ describe('a request', () => {
     await expect(apiClient.put('/liked')).resolves.toBeUndefined();
   });
 
-  // From the guest network of a hotel, a proxy, a gateway.
+  // Sent by the guest network of a hotel, a proxy or a gateway.
   it.each([200, 401, 403, 404, 502])(
     'treats HTML as a network error, also with the status %i',
     async status => {
@@ -164,10 +164,10 @@ describe('a token refresh', () => {
       removeItem: isForbidden ? refuseStorage : removeItem,
       setItem: refuseStorage,
     });
-    // Such a page may not lock anything either.
+    // Without storage there are no locks either.
     if (isForbidden)
       vi.stubGlobal('navigator', { onLine: true, locks: { request: async () => refuseStorage() } });
-    // The user has signed in: the session is there, and nowhere else.
+    // After a sign-in, when the session can't be stored.
     page.writeSession('token', session('a'));
     await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401 });
     await expect(page.apiClient.get('/zones')).resolves.toEqual([]);
@@ -210,7 +210,7 @@ describe('a token refresh', () => {
         'POST /v1/token': refuse(status, {}, headers),
       });
       const ask = () => page.apiClient.get('/zones').catch((error: { status: number }) => error.status);
-      // The request's own refusal counts, unless the renewal failed for a reason of its own.
+      // The request rejects with its own 401, unless the refresh has failed for another reason.
       expect(await ask()).toBe(status);
       expect(page.actions.includes('service/sessionRefused')).toBe(signsOut);
       if (blockedS > 0) {
@@ -218,7 +218,7 @@ describe('a token refresh', () => {
         await ask();
         expect(page.sentTo('POST /v1/token')).toHaveLength(1);
         vi.advanceTimersByTime(1);
-        // A computer corrects its clock when it gets a network.
+        // A computer may correct its clock when it gets a network.
         vi.setSystemTime(Date.now() - 3_600_000);
         await ask();
         expect(page.sentTo('POST /v1/token')).toHaveLength(2);
@@ -294,7 +294,7 @@ it('refreshes the session of an impersonating admin in its own place, only once'
     apiClient.post('/impersonate', {}, asAdmin),
     apiClient.post('/impersonate', {}, asAdmin),
   ]);
-  // Also one that the service ended before its time.
+  // Also if the service has ended the session before it expires.
   writeSession('admin_token', session('revoked'));
   await apiClient.post('/impersonate', {}, asAdmin);
   expect(sentTo('POST /v1/token')).toHaveLength(2);
@@ -321,7 +321,7 @@ it.each([
     'GET /user/me': owner,
   });
   page.setUser('anna');
-  // Near its end, too: a renewal would make it this window's own.
+  // It is about to expire, but must not be refreshed before its owner is known.
   page.writeSession('token', session('b', 2));
   await page.apiClient.patch('/user/me', {}).catch(() => {});
   expect(page.bearers('PATCH /user/me')).toEqual(bearers.map(name => `Bearer ${name}-access`));

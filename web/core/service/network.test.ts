@@ -26,7 +26,7 @@ it.each(CASES)('is offline while the network $outage, and then online again', as
   const stopWatch = startServiceWatch();
   const ask = () => trackRequest(fetch('/any')).catch(() => {});
 
-  // Lost for a moment only.
+  // A short interruption.
   isDead = true;
   void ask();
   isDead = false;

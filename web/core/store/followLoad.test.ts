@@ -2,7 +2,7 @@ import { configureStore, createAsyncThunk, createSlice } from '@reduxjs/toolkit'
 import { describe, expect, it, vi } from 'vitest';
 import { followLoad, listStatus, type Loads } from './followLoad';
 
-/** Answers in the order that the test wants. */
+/** Holds responses back, so that the test can choose their order. */
 function hold() {
   const asked: { resolve: (songs: string[]) => void; reject: (error: Error) => void }[] = [];
   const ask = () => new Promise<string[]>((resolve, reject) => asked.push({ resolve, reject }));

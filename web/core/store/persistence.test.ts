@@ -27,7 +27,7 @@ const empty: Slices = {
   bannedSongs: { ownerUserId: null, items: [], ids: {}, loads: {} },
 };
 
-/** The page is loaded anew: what it left is read, then the given state arises and is left behind. */
+/** Loads the page with the persisted state, and then changes it to `state`. */
 async function loadPage(state: Slices = {}) {
   vi.resetModules();
   const { persistor, restoreState } = await import('./persistence');
@@ -86,7 +86,7 @@ it.each([
 ])('restores after $days days in the $build build: $names', async ({ build, days, names }) => {
   vi.stubGlobal('IN_DESKTOP_ENV', build === 'desktop');
   (await loadPage(full)).leave();
-  // The quotes tell it from letters that an encrypted record may hold by chance.
+  // With its quotes, because the encrypted text may contain these letters by chance.
   expect(localStorage.getItem('root')?.includes('"Calm"')).toBe(build === 'desktop');
   expect(localStorage.getItem('root')).not.toContain('secret');
 

@@ -16,7 +16,7 @@ it('reuses all equal parts, at every depth', () => {
   expect(after).toEqual(changed);
   expect(after.zones[0]).toBe(before.zones[0]);
 
-  // A field or an entry that went is a change as well.
+  // Missing fields and entries are changes, too.
   expect(reuseEqual<object>(before, { total: 2 })).toEqual({ total: 2 });
   expect(reuseEqual([1, 2], [1])).toEqual([1]);
   expect(reuseEqual<unknown>([], {})).toEqual({});

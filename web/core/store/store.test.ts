@@ -53,7 +53,7 @@ describe('the persisted slices', () => {
 });
 
 describe('after a change of user', () => {
-  /** Every field of every slice holds something of Ann's. */
+  /** Puts data of the user Ann into every field of a slice. */
   const markAll = (value: unknown): unknown => {
     if (typeof value === 'string' || value === null || value === undefined) return "Ann's";
     if (Array.isArray(value)) return ["Ann's"];
@@ -120,7 +120,7 @@ describe('when another window changes the session', () => {
 
   let service: ReturnType<typeof fakeService>;
 
-  /** The window of user "anna", whose access tokens begin with her name. */
+  /** The window of the user "anna". Her access tokens start with her name. */
   const openWindow = () => {
     service = fakeService({
       'GET /user/me': ({ headers }) => ({ id: headers.get('authorization')?.match(/Bearer (\w+)/)?.[1] }),

@@ -8,7 +8,7 @@ import { uiSlice } from './uiSlice';
 const first = uiSlice.getInitialState();
 const { reducer } = uiSlice;
 
-/** Open panels, named shortly. */
+/** The names of all open panels. */
 const openPanels = (state: typeof first) =>
   [
     !state.libraryCollapsed && 'library',
@@ -36,7 +36,7 @@ describe('panels', () => {
   it('only count as open if they can be shown', () => {
     const stateOf = (ui: typeof first, user: object | null = null) =>
       ({ ui, auth: { user } }) as unknown as RootState;
-    // No assistant is set up here.
+    // The assistant is not configured here.
     expect(selectIsRightPanelOpen(stateOf({ ...first, aiAssistantOpen: true }))).toBe(false);
     expect(selectIsRightPanelOpen(stateOf({ ...first, zonesCollapsed: false }))).toBe(true);
     expect([selectIsLibraryCollapsed(stateOf(first)), selectIsLibraryCollapsed(stateOf(first, {}))]).toEqual([

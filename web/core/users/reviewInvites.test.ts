@@ -6,12 +6,12 @@ import { type Answers, refuse } from '../store/testStore';
 
 const user: User = { id: 'u1', email: 'anna@example.com', first_name: 'Anna', role: 'location' };
 
-/** What was sent is remembered for the page's life. */
+/** Loads the module again for each test, because it remembers the invitations that were sent. */
 async function loadPage(answers: Answers, key = 'abcdef0123456789') {
   vi.resetModules();
   const settings = JSON.stringify({ TRUSTPILOT_INTEGRATION_KEY: key });
   document.head.innerHTML = `<script id="settings" type="application/json">${settings}</script>`;
-  // The platform's own script stays away.
+  // Prevents the test from loading the review platform's script.
   Object.assign(Reflect.get(window, 'happyDOM').settings, { handleDisabledFileLoadingAsSuccess: true });
   const tp = vi.fn();
   vi.stubGlobal('tp', tp);

@@ -49,7 +49,7 @@ it('changes only the selected permissions, and keeps the changes of other users'
   expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
 
   await store.dispatch(fetchPermissions());
-  // Another computer revokes one and grants one.
+  // Another user has removed one permission and added another.
   held = ['track:ban', 'genre:pop', 'genre:jazz'];
   await Promise.all([change('track:like'), change('zone:delete'), change('track:search')]);
   expect(held).toEqual(['genre:pop', 'genre:jazz', 'track:like', 'track:search']);

@@ -105,7 +105,7 @@ describe('the status of a device', () => {
   let zoneId = '';
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date', 'performance'], now });
-    // What is remembered of a zone outlives the test.
+    // A new id for each test, because the module remembers the status of zones.
     zoneId = `zone-${Math.random()}`;
     return () => vi.useRealTimers();
   });
@@ -130,7 +130,7 @@ describe('the status of a device', () => {
     await ask();
     expect(countRequests()).toBe(1);
     vi.advanceTimersByTime(300);
-    // The computer's clock may be put right meanwhile.
+    // The computer's clock may be corrected meanwhile.
     vi.setSystemTime(now - MINUTE_MS);
     const early = ask();
     invalidateDeviceStatus(zoneId);

@@ -137,11 +137,11 @@ describe('the lists of what a zone may play', () => {
     const zones = () => [zone('a'), zone('b', { authorizedPlaylists: ['p'] }), zone('c')];
     const admin = await openPage(zones(), {}, brandAdmin);
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
-    // The service has made something without naming it.
+    // The response to a new playlist may lack its id.
     admin.store.dispatch(contentCreated({ type: 'playlist', id: '' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
-    // Once for all of them, when the service has had a moment to list the changes.
+    // One reload for all changes, after a delay.
     await vi.waitFor(() => expect(admin.sentTo('GET /zones')).toHaveLength(2), 3_000);
 
     const shop = await openPage(zones());
@@ -417,7 +417,7 @@ it.each([
     await notice(open).catch(() => {});
     await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
 
-    // The next sign-in may still be told of it.
+    // After the next sign-in the deleted zone may still be requested.
     const { store } = createTestStore({ answers: { 'GET /zones': served, 'GET /locations': [] } });
     await store.dispatch(fetchUserZones({ activeZoneId: 'gone', shouldRefresh: true }));
     expect(store.getState().zones.currentZone?.id).toBe('next');
@@ -510,7 +510,7 @@ describe('a reload of the zones', () => {
       let served: unknown = refuse(502);
       const answers = { 'GET /zones': () => served, 'GET /zones/a': zone('a') };
       const { shown, store } = await openPage([], answers, { ...brandAdmin, zones: ['b'] });
-      // The page of a zone asks for that one itself.
+      // As the page of this zone does.
       await store.dispatch(fetchZoneById('a'));
       served = [zone('a'), zone('b')];
       await vi.advanceTimersByTimeAsync(1_000);
