@@ -27,12 +27,14 @@ const PublicPricingPage = loadedComponent(
   PUBLIC_PAGE,
 );
 
-/** Cast devices fetch the sound themselves: they can't reach this machine, nor the desktop's file address. */
+/**
+ * Cast devices load the audio themselves: they can't reach `localhost` or the `file:` URLs of the desktop application.
+ */
 const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isDesktopApp() && !isLocalHost(location.hostname);
 
 const SIGN_IN_PATHS = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP, ROUTES.SSO];
 
-/** Without a place on screen. */
+/** For components that render nothing: if one fails to load, there is no error message. */
 const QUIET = { isQuiet: true };
 const MediaSession = loadedComponent(
   lazy(() => import('./SystemControls'), 'MediaSession'),
@@ -51,7 +53,7 @@ const DesktopBridge = loadedComponent(
   QUIET,
 );
 
-/** Lets developers send review invitations by hand; no other build has it. */
+/** Lets developers send review invitations; only in development builds. */
 const ReviewTest = import.meta.env.DEV
   ? loadedComponent(
       lazy(() => import('../account/invitations/TrustpilotTestModal'), 'TrustpilotTestModal'),
@@ -90,7 +92,7 @@ export function App() {
   );
 }
 
-/** Apart from the pages, which must not be drawn anew for what it follows. */
+/** A component of its own, so that its state changes don't re-render the pages. */
 function StartupEffects() {
   useStartupEffects();
   return null;

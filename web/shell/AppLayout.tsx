@@ -25,7 +25,7 @@ import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
-// Most visits begin with it, as do those that begin with the sign-in.
+// Most visits begin with the home page, also those that begin with the sign-in.
 if (getCurrentPath() === ROUTES.HOME || isPublicRoute()) early(pages.HomePage);
 
 const PlaybackSync = loadedComponent(early(lazy(() => import('./PlaybackSync'), 'PlaybackSync')), {
@@ -42,7 +42,7 @@ const GuideCard = loadedComponent(early(lazy(() => import('../monitoring/guide/G
 /** These take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];
 
-/** The signed-in frame: a module of its own, fetched once a user is known. */
+/** The frame around the pages of signed-in users. A module of its own, loaded once a user is known. */
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryPages();
@@ -51,7 +51,7 @@ export function AppLayout() {
   const isFullPage = FULL_PAGES.includes(useLocation().pathname);
   const width = useWidthClass();
   const isPhone = width === 'phone';
-  /** Brand admins have the player over their pages instead, as long as there is a network. */
+  /** For brand admins the player is part of the pages instead, unless they are offline. */
   const hasPlayer = !isBrandAdmin || isOffline;
 
   const getRoomBelow = () => {
@@ -99,7 +99,7 @@ function Banners() {
   const isDesktopOffline = useIsDesktopOffline();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  // The dashboard has the card among its own.
+  // The dashboard has a `GuideCard` of its own.
   const hasDashboard = isBrandAdmin && !isReseller && !isDesktopOffline;
   return (
     <div className="center-panel__banners">
@@ -109,5 +109,5 @@ function Banners() {
   );
 }
 
-/** The player over the page brings the menu along. */
+/** The player over the page includes the menu. */
 const AdminFoot = () => (useHasAdminPlayer() ? null : <MenuBar />);

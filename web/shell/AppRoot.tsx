@@ -23,16 +23,16 @@ const MiniPlayerPage = loadedComponent(
   { isQuiet: true },
 );
 
-/** Developers see all pieces of the interface at "/kit". */
+/** Development builds show all kit components at "/kit". */
 const KitPage =
   import.meta.env.DEV && location.pathname === '/kit'
     ? loadedComponent(lazy(() => import('./KitPage'), 'KitPage'))
     : null;
 
-/** The one with pages and a session. */
+/** Only the main window has pages and a session. */
 export const isMainWindow = () => !isMiniPlayerWindow() && !KitPage;
 
-/** The page's root, drawn once. The mini player's window shows one page and has no session of its own. */
+/** The root component. The window of the mini player shows a single page. */
 export function AppRoot({ store }: { store: AppStore }) {
   return (
     <Provider store={store}>
@@ -57,7 +57,7 @@ function Content() {
   );
 }
 
-/** Look and language of the component library. */
+/** Theme and locale of Ant Design. */
 function Kit({ children }: { children: ReactNode }) {
   return (
     <ConfigProvider
@@ -72,7 +72,7 @@ function Kit({ children }: { children: ReactNode }) {
   );
 }
 
-/** English is built in. Never none: the library would then draw the whole page anew with the first other one. */
+/** English at first, not `undefined`: without a locale, Ant Design would remount the whole page with the first one. */
 function useKitLocale(): Locale {
   const { language } = useTranslation().i18n;
   const [locale, setLocale] = useState<Locale>(englishLocale);
@@ -94,7 +94,7 @@ function useKitLocale(): Locale {
 
 const toasts = early(lazy(() => import('./Toasts'), 'Toasts'));
 
-/** What is said before they have arrived waits for them. */
+/** Messages that are shown before this component has loaded are queued. */
 function Toasts() {
   const { Arrived, failures, retry } = useComponentLoad(toasts);
   useAutomaticRetry(Arrived ? 0 : failures, retry);

@@ -87,7 +87,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
   },
 ];
 
-/** Where the players for computers, phones and other makers' systems can be had. */
+/** Links to the desktop and mobile apps, and to other systems that can play Orvalia. */
 export function GetAppPage() {
   const { t } = useTranslation('login');
   return (

@@ -10,7 +10,7 @@ import { MessagesSection } from './kit/MessagesSection';
 import { SlidersSection } from './kit/SlidersSection';
 import './KitPage.css';
 
-/** The pieces of the interface in all their states; for development only. */
+/** All kit components in all their states; for development only. */
 export const KitPage = () => (
   <main className="kit-page">
     <ButtonsSection />

@@ -19,7 +19,7 @@ export function LanguageModal() {
     <Modal
       open={isModalOpen}
       onCancel={close}
-      // Whoever looks for it may not read the present language.
+      // In English, because the user may not understand the current language.
       title={
         <h2 className="language-modal-title" lang="en">
           Choose a language

@@ -7,7 +7,7 @@ import { readBackground, useImageColor } from '../kit/pictures/useImageColor';
 import { LoginButton } from '../kit/buttons/LoginButton';
 import './LoginModal.css';
 
-/** Asks a visitor to sign in, over the cover of what they wanted to hear. */
+/** Asks signed-out users to sign in, with the cover of what they wanted to play. */
 export function LoginModal() {
   const { t } = useTranslation('home');
   const dispatch = useAppDispatch();

@@ -26,19 +26,21 @@ import { signIn } from './signIn';
 import { forgetSsoFragment, readSsoFragment } from './ssoSession';
 import './LoginPage.css';
 
-/** The way in: forms, the road to an organisation's single sign-on, and the way back from it. */
+/**
+ * Shows the sign-in and sign-up forms, and handles single sign-on: the redirect to the organisation and the way back.
+ */
 export function LoginPage() {
   const { slug } = useParams();
-  // What the address brought counts for as long as the page lives.
+  // Read only once, because the fragment is forgotten below.
   const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readSsoFragment()));
   useLayoutEffect(forgetSsoFragment, []);
   if (session && isOurs) return <HandOver session={session} />;
-  // From there no way leads back into the desktop application.
+  // Not in the desktop application: single sign-on can't return to it.
   if (slug && !session && !isDesktopApp()) return <SsoRedirect slug={slug} redirectId={redirectId} />;
   return <Forms redirectId={redirectId} hasFragment={session !== null} />;
 }
 
-/** Signs in and opens the page that the visitor wanted. */
+/** Signs in and opens the page that the user wanted to see. */
 function useSignIn() {
   const { search } = useLocation();
   const navigate = useNavigate();
@@ -49,7 +51,10 @@ function useSignIn() {
   };
 }
 
-/** Any site can lead here by way of an organisation's page: whoever is signed in as somebody else is asked first. */
+/**
+ * Any site can open this URL through an organisation's page. So a user who is signed in to another account has to
+ * confirm.
+ */
 function HandOver({ session }: { session: TokenData }) {
   const signInWith = useSignIn();
   const navigate = useNavigate();
@@ -66,7 +71,7 @@ function HandOver({ session }: { session: TokenData }) {
   return <Spinner loading />;
 }
 
-/** The organisation's page takes the whole window. */
+/** Opens the organisation's sign-in page in the whole window. */
 function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string }) {
   const { search } = useLocation();
   const language = useAppSelector(state => state.language.language);
@@ -79,7 +84,7 @@ function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string })
   return null;
 }
 
-/** `hasFragment`: another page's session came with the address; single sign-on is then refused. */
+/** `hasFragment`: the URL contained a session that this page did not request. It then starts no single sign-on. */
 function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: boolean }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
@@ -101,7 +106,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   };
   const { isOnboarding, ...frame } = useAccountFrame({ form, redirectId, onMessage: follow });
 
-  // What follows the form comes while somebody fills it in.
+  // Preloads the signed-in frame while the user fills in the form.
   useEffect(() => {
     if (!frame.isLoading) early(signedInFrame);
   }, [frame.isLoading]);
@@ -124,7 +129,9 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   );
 }
 
-/** Says when the browser's languages have been looked at: until then a frame would come in the wrong one. */
+/**
+ * Returns whether the browser's languages have been checked. Before that, the frame would load in the wrong language.
+ */
 function useLanguageProposal(): boolean {
   const dispatch = useAppDispatch();
   const [isKnown, setIsKnown] = useState(false);

@@ -10,14 +10,14 @@ import type { Load } from './modules';
 
 export type ModalFlag = {
   isOpen: (state: RootState) => boolean;
-  /** Without it the modal decides by itself when it shows. */
+  /** Missing if the dialog decides itself when it is open. */
   close?: () => UnknownAction;
 };
 
 type ModalHostProps = {
   flag: ModalFlag;
   load: Load;
-  /** It keeps its content between openings. */
+  /** The dialog keeps its content while it is closed. */
   isLasting?: boolean;
 };
 
@@ -27,7 +27,7 @@ export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
   const [wasOpened, setWasOpened] = useState(false);
   if (isOpen && !wasOpened) setWasOpened(true);
 
-  // The next press tries again.
+  // Closes the dialog, so that the next click loads it again.
   const giveUp = () => {
     if (!flag.close) return;
     showGeneralError();

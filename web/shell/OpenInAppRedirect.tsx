@@ -13,7 +13,7 @@ function hasTried(): boolean {
   try {
     return sessionStorage.getItem(ATTEMPT_KEY) === 'true';
   } catch {
-    // Without a note of it the page would go on trying.
+    // Without storage, the page would not remember the attempt and repeat it.
     return true;
   }
 }
@@ -29,14 +29,14 @@ function openApp(target: string, fallbackUrl: string) {
   link.remove();
 }
 
-/** Phones are offered the mobile app, once in each browser session. */
+/** Opens the mobile app on phones, once per browser session. */
 export function OpenInAppRedirect() {
   const { pathname, search } = useLocation();
   const isUnwanted = useRef(false);
 
   useEffect(() => {
     const query = new URLSearchParams(search);
-    // Later in such a visit the offer could end the music, or lose the session that an organisation's page gives.
+    // No attempt for the rest of such a visit: it could stop the music, or lose the session of a single sign-on.
     isUnwanted.current ||= query.get('openApp') === '0' || isSsoPath(pathname);
     if (!(isIOS() || isAndroid()) || isLighthouse() || isUnwanted.current || hasTried()) return;
     const link = query.get('app_link')?.trim();
@@ -47,13 +47,13 @@ export function OpenInAppRedirect() {
     if (isAndroid()) {
       let isLeft = false;
       setTimeout(async () => {
-        // Where the app is missing the page is loaded again, and a session that is being renewed would be lost.
+        // If the app isn't installed, Android reloads the page, and a pending token refresh would be lost.
         await refreshIfNeeded();
         if (!isLeft) attempt();
       }, ANDROID_DELAY_MS);
       return () => void (isLeft = true);
     }
-    // Safari follows such a link only after a touch.
+    // Safari only opens the app in response to a tap.
     const waiting = new AbortController();
     const { signal } = waiting;
     const answer = () => {

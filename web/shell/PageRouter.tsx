@@ -4,16 +4,21 @@ import { pageHistory } from '../core/pages/pageHistory';
 import { isPublicRoute } from '../core/pages/routes';
 import { leavePage } from '../core/pages/unsavedWork';
 
-/** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
+/**
+ * Frequent updates, such as playback progress, can delay a transition for seconds. After this time the page renders
+ * without one.
+ */
 const LATEST_MS = 50;
 
-/** For presses; whoever has lost their session is sent to the sign-in page unasked. */
+/**
+ * Links ask the user before unsaved changes are lost. Redirects to the sign-in page use `pageHistory` and don't ask.
+ */
 const navigator: Navigator = {
   ...pageHistory,
   push: (to, state) => leavePage(() => pageHistory.push(to, state)),
 };
 
-/** Prepares the next page between two frames, so that nothing on the screen stands still. */
+/** Renders the next page in a transition, so that the current one stays responsive. */
 export function PageRouter({ children }: { children: ReactNode }) {
   const [location, setLocation] = useState(pageHistory.getLocation);
   useLayoutEffect(() => {
@@ -21,7 +26,7 @@ export function PageRouter({ children }: { children: ReactNode }) {
     let last = pageHistory.getLocation();
     const follow = () => {
       const next = pageHistory.getLocation();
-      // Whoever signs in only waits.
+      // Public pages have nothing that has to stay responsive.
       const isHurried = isPublicRoute(last.pathname);
       last = next;
       clearTimeout(timer);

@@ -7,7 +7,7 @@ import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
 import { useOfflineZone } from '../playback/start/useOfflineZone';
 import { useAudioWarning } from './layout/useAudioWarning';
 
-/** Goes on whichever page is open, also on those without a playing bar. */
+/** Runs on every page, also on those without a player. */
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
@@ -15,7 +15,7 @@ export function PlaybackSync() {
   useScheduleSlots();
   useOfflineZone();
   useAudioWarning();
-  // Questions stand beside the frame, and end with it.
+  // Dialogs that were opened by a function are not part of this tree, so they are closed here after a sign-out.
   useEffect(() => () => Modal.destroyAll(), []);
   return null;
 }

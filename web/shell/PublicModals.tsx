@@ -10,7 +10,7 @@ const LANGUAGE: ModalFlag = {
   close: () => languageActions.closeLanguageModal(),
 };
 
-/** What also visitors may open. It is fetched before anybody asks: it opens without a network too. */
+/** Dialogs that signed-out users can open, too. Preloaded, so that they also open offline. */
 export const PublicModals = memo(function PublicModals() {
   useEffect(() => scheduleWhenIdle(() => void fetchPart(languageModal).catch(() => {})), []);
   return <ModalHost flag={LANGUAGE} load={languageModal} isLasting />;

@@ -10,13 +10,13 @@ import type { RootState } from '../core/store/rootState';
 
 const ENUMS_DELAY_MS = 500;
 
-/** Zones of this user: those of an earlier visit will do. */
+/** Whether the store has zones of this user, maybe persisted ones. */
 function hasOwnZones({ auth, zones }: RootState) {
   const userId = getRecordId(auth.user);
   return Boolean(userId) && zones.zones.length > 0 && (zones.ownerUserId ?? userId) === userId;
 }
 
-/** Covers the page until it can show what the user came for. */
+/** Covers the page with a spinner while the user is loading, unless the store has their zones. */
 export function SessionGate({ children }: { children: ReactNode }) {
   const { pathname } = useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation);
   const isPublic = isPublicRoute(pathname);
@@ -29,7 +29,7 @@ export function SessionGate({ children }: { children: ReactNode }) {
   return <Spinner loading={isWaiting && !isPublic}>{children}</Spinner>;
 }
 
-/** Lists that many pages use, once the first page has had its share of the network. */
+/** Loads lists that many pages use, after the requests of the first page. */
 function useEnums(isReady: boolean) {
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();

@@ -16,7 +16,7 @@ it.each([
   const { happyDOM } = globalThis as unknown as { happyDOM: DetachedWindowAPI };
   happyDOM.setViewport({ height });
   setToastHolder(null);
-  // What was said before the page was drawn shows with it.
+  // Messages from before the first render are shown, too.
   showErrorToast('No session');
   await act(async () => render(<Toasts />));
   expect(messages()).toEqual(['No session']);

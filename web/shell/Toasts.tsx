@@ -4,7 +4,7 @@ import { DISPLAY_SECONDS, setToastHolder } from '../core/toasts';
 import { popupContainer } from '../kit/menus/popupContainer';
 import { useWindowSize } from '../kit/screen/useWindowSize';
 
-/** Draws every message of the page, near the window's lower edge. Only the page's root has it. */
+/** Renders all messages, near the lower edge of the window. Used only once, in the root component. */
 export function Toasts() {
   const [api, toasts] = message.useMessage({
     top: Math.max(useWindowSize().height - 120, 80),

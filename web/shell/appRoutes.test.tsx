@@ -3,14 +3,14 @@ import { expect, it, vi } from 'vitest';
 import type { User } from '../core/auth/authTypes';
 import { buildAppRoutes } from './appRoutes';
 
-// Named instead of loaded.
+// Replaces the pages by their names.
 vi.mock('./pageModules', () => ({
   loadedPage: (displayName: string) => Object.assign(() => null, { displayName }),
 }));
 
 type Options = { customers?: number; isOffline?: boolean; isAdminImpersonating?: boolean };
 
-/** Which page the user gets for each path; undefined when there is no route, else null for "not found". */
+/** Returns a function that tells the page for a path: `null` for "not found", `undefined` if there is no route. */
 function pagesFor(user: Partial<User> | null, { customers = 0, ...rest }: Options = {}) {
   const routes = buildAppRoutes({
     user: user && { role: 'location', ...user },

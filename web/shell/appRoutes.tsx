@@ -9,12 +9,12 @@ import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedPage, type PageName } from './pageModules';
 
 export type AppRoute = {
-  /** Several addresses may lead to the same page. */
+  /** Several URLs may lead to the same page. */
   path: string | string[];
   element: ReactNode;
-  /** Also for visitors. */
+  /** Also for signed-out users. */
   public?: boolean;
-  /** For a title that has no text of its own. */
+  /** For a title without a translation. */
   title: string;
   /** Key of `titles`. */
   i18nTitleKey: string;
@@ -23,7 +23,7 @@ export type AppRoute = {
   children?: AppRoute[];
 };
 
-/** Each is made once, so that a page stays mounted when the table is built anew. */
+/** Each page component is created only once. Otherwise pages would remount when the routes are built again. */
 const loadedPages = new Map<PageName, ComponentType<PageProps>>();
 
 function getPage(name: PageName) {
@@ -40,7 +40,7 @@ type Situation = {
   isAdminImpersonating?: boolean;
 };
 
-/** The pages as this user may see them, in the order in which titles look for a match. */
+/** The routes for this user. Their order matters for titles: the first match counts. */
 export function buildAppRoutes({
   user,
   container,
@@ -175,7 +175,7 @@ export function buildAppRoutes({
   return user ? routes : routes.filter(entry => entry.public);
 }
 
-/** Brand admins manage there; elsewhere the player lies over the foot of their pages. */
+/** Brand admins have no player on these pages. On all others it covers the lower edge. */
 export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
   ROUTES.PRICING,
   ROUTES.ZONE,

@@ -37,7 +37,7 @@ export const confirmAccountSwitch =
       if (!user || getRecordId(user) === getRecordId(other)) return true;
       const { askToSwitchAccount } = await loadModule(() => import('./askToSwitchAccount'));
       assertSession(current);
-      // Names are anybody's choice.
+      // Email addresses, because users can choose any name.
       askToSwitchAccount(user.email, other.email, async () => {
         if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
         await dispatch(impersonate({ data: session, isOwnAccount: true }));

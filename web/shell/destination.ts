@@ -2,12 +2,12 @@ import { isSignInPath, ROUTES, sanitizeRedirectPath } from '../core/pages/routes
 
 const KEY = 'redirectAfterLogin';
 
-/** Where a visitor wanted to go; written and read as plain text. */
+/** Stores the path that a signed-out user wanted to open, as plain text. */
 export function keepDestination(path: string): void {
   try {
     localStorage.setItem(KEY, path);
   } catch {
-    // The home page does as well.
+    // Without storage, the home page opens instead.
   }
 }
 
@@ -21,10 +21,10 @@ function takeKept(): string | null {
   }
 }
 
-/** The page to open after the sign-in, which uses up what was kept. */
+/** Returns the path to open after the sign-in, and removes the stored one. */
 export function getPostLoginDestination(query: URLSearchParams): string {
   const kept = takeKept();
-  // Anybody may have written it.
+  // Other scripts could have changed the stored path.
   const isWanted = sanitizeRedirectPath(kept) !== null && !isSignInPath(kept?.split('?')[0] ?? '');
   if (kept !== null && isWanted) return kept;
   const plan = query.get('plan_id');

@@ -8,11 +8,11 @@ import type { Language } from '../texts/languages';
 
 const CHOICE_KEY = 'orvalia:language-chosen';
 
-/** A language that somebody has picked is not to be guessed again. */
+/** A language that the user has selected is never replaced by a guess. */
 const isLanguageChosen = () => readStored(CHOICE_KEY, value => value === true);
 export const rememberLanguageChoice = () => writeStored(CHOICE_KEY, true);
 
-/** The first of the browser's languages that the interface speaks. */
+/** The first language of the browser that the interface supports. */
 function getBrowserLanguage(): Language | null {
   const { language, languages = [] } = globalThis.navigator ?? {};
   for (const code of [language, ...languages]) {
@@ -44,7 +44,7 @@ async function fetchCountryCode(address: string, field: string): Promise<string 
   }
 }
 
-/** By the browser's languages, else by the country that the visitor's address belongs to. */
+/** Uses the browser's languages, or else the country of the user's IP address. */
 async function detectPreferredLanguage(): Promise<Language> {
   const browserLanguage = getBrowserLanguage();
   if (browserLanguage) return browserLanguage;
@@ -57,7 +57,7 @@ async function detectPreferredLanguage(): Promise<Language> {
   return normalizeLanguageCode(found?.[0]) ?? 'en';
 }
 
-/** Speaks to a visitor in their own language, as long as nobody has picked one. */
+/** Switches to the language of a signed-out user, unless one has been selected. */
 export const proposeLanguage =
   (signal: AbortSignal): AppThunk =>
   (dispatch, getState) => {

@@ -17,7 +17,7 @@ import { fetchPart, type Load } from './modules';
 import { reportFailure } from './startUp/renderErrors';
 import './loadedPage.css';
 
-/** The component behind `load`: at once when it is there already, else as soon as it comes. */
+/** Loads a component. If it has been loaded before, `Arrived` is set at once. */
 export function useComponentLoad<Props>(load: Load<Props>) {
   const [{ isLoading, failures }, setState] = useState({ isLoading: !load.arrived, failures: 0 });
 
@@ -46,7 +46,7 @@ export function useComponentLoad<Props>(load: Load<Props>) {
 const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
-/** A shop that opens before its network is there has nobody at the screen. */
+/** Retries without a click: when a shop opens before its network works, nobody may be at the screen. */
 export function useAutomaticRetry(failures: number, retry: () => void) {
   useEffect(() => {
     if (failures === 0) return;
@@ -67,7 +67,7 @@ async function reloadIfServed(otherwise: () => void) {
       ({ ok }) => ok,
       () => false,
     );
-  // The desktop's page is a file beside the host, which nobody can ask for.
+  // The desktop application loads the page from a file, which can't be requested.
   if (isDesktopApp() || (await isServed())) location.reload();
   else otherwise();
 }
@@ -93,8 +93,8 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
 type Manners = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
- * Draws a component that is fetched on demand. A quiet one that fails leaves its place as it was before. Without the
- * frame nothing is lost by loading the page anew, and many files need its own, which browsers remember as missing.
+ * Renders a component that is loaded on demand. A quiet one that fails leaves its place as it was before. If the frame
+ * fails, the whole page is reloaded: browsers remember missing chunks, and many others import this one.
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,

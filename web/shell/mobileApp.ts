@@ -4,7 +4,7 @@ const APP_SCHEME = AppConfig.MOBILE_APP_SCHEME || 'orvalia';
 
 export const APP_DEEP_LINK = `${APP_SCHEME}://`;
 
-/** Anybody may have written the link: it may lead to the mobile app or to our own pages. */
+/** The link comes from the URL, so it may only lead to the mobile app or to our own pages. */
 export function isSafeAppLink(link: string): boolean {
   if (!URL.canParse(link)) return false;
   const { protocol, origin } = new URL(link);
@@ -14,7 +14,7 @@ export function isSafeAppLink(link: string): boolean {
 /** Android opens the app, or the fallback where it isn't installed. */
 export function buildAndroidIntentUrl(target: string, fallbackUrl: string): string {
   const [, scheme = APP_SCHEME, rest = target] = /^([a-z][\w+.-]*):\/\/(.*)$/is.exec(target) ?? [];
-  // What follows "#Intent" are the intent's own fields.
+  // "#Intent" starts the fields of the intent, and ";" separates them.
   const place = (rest || 'open').replaceAll('#', '%23').replaceAll(';', '%3B');
   const fields = [
     `scheme=${scheme}`,

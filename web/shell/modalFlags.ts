@@ -13,7 +13,7 @@ import type { ModalName } from './pageModules';
 
 type NamedFlag = ModalFlag & { name: ModalName };
 
-/** Start afresh each time. A later one lies above the earlier ones. */
+/** These dialogs are removed when they close, and start without their old content. */
 export const FRESH_MODALS: NamedFlag[] = [
   {
     name: 'EditPlaylistModal',
@@ -49,9 +49,9 @@ export const FRESH_MODALS: NamedFlag[] = [
   { name: 'CheckoutModal', isOpen: state => state.ui.checkoutModalOpen, close: uiActions.closeCheckoutModal },
 ];
 
-/** Keep what is in them from one opening to the next. */
+/** These dialogs keep their content while they are closed. */
 export const LASTING_MODALS: NamedFlag[] = [
-  // The small tours open by themselves, for whom they concern.
+  // The small tours decide themselves when they open.
   { name: 'ZoneSelectionTour', isOpen: state => selectZones(state).length > 1 },
   { name: 'RemoteDeviceTour', isOpen: state => isStreamingDeviceZone(selectCurrentZone(state)) },
   { name: 'DemoteModal', isOpen: state => state.ui.demoteModalOpen, close: uiActions.closeDemoteModal },

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { loadModule } from '../texts/loadModule';
 
-/** Fetches a component when it's first needed. Once it has arrived it is drawn at once. */
+/** Loads a component on demand. `arrived` is set once it is loaded, so that it can render at once. */
 export type Load<Props = object> = {
   (): Promise<ComponentType<Props>>;
   arrived?: ComponentType<Props>;
@@ -9,7 +9,7 @@ export type Load<Props = object> = {
 
 export const fetchPart = async <Props>(load: Load<Props>) => (load.arrived = await load());
 
-/** For what shows as soon as whoever asks for it: fetched at once, not only when it is drawn. */
+/** Starts loading immediately, not with the first render. For components that are visible from the start. */
 export function early<Props>(load: Load<Props>): Load<Props> {
   fetchPart(load).catch(() => {});
   return load;
@@ -22,7 +22,7 @@ export const lazy =
     (await loadModule(load))[name];
 
 /**
- * Everything around the signed-in pages, which alone knows how those are fetched. They share files with it, and would
- * look for them in vain if it had come from a new address.
+ * The signed-in frame. Not loaded with `loadModule`, which retries with another URL: the pages import parts of this
+ * chunk from its original URL, and would still fail.
  */
 export const frame: Load = async () => (await import('./AppLayout')).AppLayout;

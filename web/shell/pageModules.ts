@@ -2,14 +2,15 @@ import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedComponent } from './loadedPage';
 import { fetchPart, lazy, type Load } from './modules';
 
-// For the signed-in frame alone: what the pages share with it then comes with it, not in a hundred small files.
+// Only the signed-in frame imports this file. Its chunk then includes what the pages share with it, instead of a
+// hundred small chunks.
 
 const searchContainer: Load<PageProps> = lazy(
   () => import('../browse/searchResults/SearchContainer'),
   'SearchContainer',
 );
 
-/** At the first letter typed there the results take over, and must lose none of the next. */
+/** Also preloads the results: they open with the first typed letter, and must not miss the next one. */
 const browsePage: Load<PageProps> = () => {
   fetchPart(searchContainer).catch(() => {});
   return lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage')();
@@ -63,10 +64,10 @@ export const pages = {
 
 export type PageName = keyof typeof pages;
 
-/** To be called once for each page, outside of components. */
+/** Creates a component: call it only once for each page, and not while rendering. */
 export const loadedPage = (name: PageName) => loadedComponent<PageProps>(pages[name]);
 
-/** When each of them shows stands in `modalFlags.ts`. */
+/** `modalFlags.ts` says when each dialog is open. */
 export const modals = {
   BillingAddressModal: lazy(() => import('../account/billing/BillingAddressModal'), 'BillingAddressModal'),
   CheckoutModal: lazy(() => import('../account/billing/CheckoutModal'), 'CheckoutModal'),

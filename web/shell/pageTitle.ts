@@ -1,14 +1,14 @@
 import { isSsoPath } from '../core/pages/routes';
 
-/** A route table's entry as titles need it. */
+/** The fields of a route that titles need. */
 export type TitledRoute = {
   path?: string | string[];
   title?: string;
   i18nTitleKey?: string;
   metaDescriptionKey?: string;
-  /** Search engines may list it. */
+  /** Search engines may index the page. */
   public?: boolean;
-  /** Their paths continue the parent's; an empty one is the parent itself. */
+  /** Their paths are relative to the parent's; an empty one is the parent itself. */
   children?: TitledRoute[];
 };
 
@@ -32,7 +32,7 @@ const META_KEY_ALIASES = new Map([
   ['premade_playlists', 'premade_playlist'],
 ]);
 
-/** Null when the path is no public page and there is no table: then somebody else sees to the title. */
+/** Returns null if the path is not public and there are no routes: then the signed-in frame sets the title. */
 export function findPageTitle(path: string, routes?: readonly TitledRoute[]): PageTitle | null {
   const publicKey = isSsoPath(path) ? 'login' : PUBLIC_PAGE_KEYS.get(path);
   if (publicKey) return { titleKey: publicKey, metaKey: publicKey, isIndexable: true };
@@ -53,7 +53,7 @@ const isMatch = (pattern: string[], path: string[]) =>
   pattern.length === path.length &&
   pattern.every((part, index) => part.startsWith(':') || part === path[index]);
 
-/** The first entry in the table's order that has a title or a description. */
+/** The first matching route that has a title or a description. */
 function findRoute(path: string, routes: readonly TitledRoute[]): TitledRoute | undefined {
   const segments = toSegments(path);
   for (const route of routes) {

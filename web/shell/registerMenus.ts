@@ -5,7 +5,7 @@ import { registerItemMenus, type ItemMenuLoaders } from '../kit/menus/registered
 import { watchLongPresses } from '../kit/menus/longPress';
 import { lazy } from './modules';
 
-/** Without a word it would look like a press that does nothing. */
+/** Shows an error if a menu fails to load. Otherwise the click would seem to do nothing. */
 const orTell =
   <T>(load: () => Promise<T>) =>
   () =>
@@ -31,7 +31,7 @@ registerItemMenus(
       lazy(() => import('../content/sharing/SharePlaylistModal'), 'SharePlaylistModal'),
     ),
   } satisfies ItemMenuLoaders,
-  // The liked and the banned tracks only look like playlists.
+  // Liked and banned tracks look like playlists, but have no menu.
   ({ id }) => !isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID,
 );
 

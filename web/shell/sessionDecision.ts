@@ -5,20 +5,20 @@ import { toTime } from '../core/service/session';
 export type Situation = {
   storage: {
     token: TokenData | null;
-    /** As it stands there: it may be anything. */
+    /** The raw text in storage, which may be invalid. */
     impersonation: string | null;
-    /** A super admin's own session waits there while they act as a customer. */
+    /** A super admin impersonates a customer, and their own session is stored. */
     hasAdmin: boolean;
     redirectAfterImpersonate: string | null;
   };
   /** The router's path and query. */
   address: { path: string; query: string };
   store: {
-    /** The session at work. */
+    /** The session that the page uses now. */
     session: TokenData | null;
-    /** It was taken up without a network, so nothing has been loaded for it. */
+    /** The session was restored offline, so its data are not loaded yet. */
     isUnloaded: boolean;
-    /** The web build is about to load the page anew. */
+    /** The user has signed out, and the browser is about to reload the page. */
     isLeaving: boolean;
   };
   network: { isOffline: boolean };
@@ -28,21 +28,21 @@ export type Situation = {
 export type GateAction =
   | { type: 'stay' }
   /**
-   * Without `load` the page shows what the last one left. `isNew`: the session has to be stored first.
-   * `path` is where the page goes on.
+   * Without `load` the page shows persisted data. `isNew`: the session has to be stored first. `path` is the page to
+   * open.
    */
   | { type: 'enter'; session: TokenData; load: boolean; isNew?: boolean; path?: string }
   | { type: 'impersonate'; session: TokenData }
   | { type: 'dropImpersonation'; fault: string }
   | { type: 'open'; path: string; fault?: string }
-  /** Without `path` the address is as it should be. */
+  /** Without `path` the URL stays as it is. */
   | { type: 'receiveVisitor'; path?: string }
   /** A link contains a session, and another one is stored. */
   | { type: 'confirmSwitch'; session: TokenData; path: string }
-  /** `returnTo` is where the visitor wanted to go. */
+  /** `returnTo` is the page to open after the sign-in. */
   | { type: 'signIn'; path: string; returnTo?: string };
 
-/** What becomes of the session; asked again whenever it or the page's address has changed. */
+/** Decides what to do with the session. Called again whenever the session or the URL has changed. */
 export function decideSession(situation: Situation): GateAction {
   const { address, storage, store, network, now } = situation;
   const load = !network.isOffline;
@@ -53,7 +53,8 @@ export function decideSession(situation: Situation): GateAction {
   }
   if (store.isLeaving) return { type: 'stay' };
 
-  // Acting as a customer, "token" may go on to one of their locations: that one holds.
+  // A super admin who impersonates a customer can go on to one of the customer's locations. Then `token` is the newer
+  // session.
   if (storage.impersonation !== null && !storage.hasAdmin) {
     const session = parseSession(storage.impersonation);
     if (!session)
@@ -64,12 +65,12 @@ export function decideSession(situation: Situation): GateAction {
     if (session.token !== storage.token?.token) return { type: 'impersonate', session };
   }
 
-  // A session in the address must not stay there: the history and other parties' scripts would see it.
+  // A session must not stay in the URL: the browser's history and third-party scripts would see it.
   const { given, query } = takeSession(address.query);
   const here = address.path + query;
 
   if (storage.token?.token) {
-    // The service will refuse the stored session, unless the clock here is wrong.
+    // The service will refuse the stored session, unless the clock of this computer is wrong.
     if (given && toTime(storage.token.refreshTokenExpiresAt) < now) {
       return { type: 'confirmSwitch', session: given, path: here };
     }
@@ -117,7 +118,7 @@ function decode(text: string): string {
   }
 }
 
-/** Anybody may have written the text: only what holds an access token is a session. */
+/** The text may be invalid: only an object with an access token is a session. */
 function parseSession(text: string | null): TokenData | null {
   try {
     const value: Partial<TokenData> | null = JSON.parse(text ?? '');
@@ -128,7 +129,7 @@ function parseSession(text: string | null): TokenData | null {
   }
 }
 
-/** The query without its session; untouched when it has none. */
+/** Returns the session in the query, and the query without it. */
 function takeSession(query: string) {
   const values = new URLSearchParams(query);
   if (!values.has('token')) return { given: null, query };

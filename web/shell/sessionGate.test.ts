@@ -16,13 +16,13 @@ afterEach(() => {
   vi.useRealTimers();
   localStorage.clear();
 });
-// The gate fetches both without waiting, and the file may not end before they are there.
+// The gate loads both chunks without waiting for them. They have to arrive before this file ends.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
 const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6 };
 const readToken = () => JSON.parse(localStorage.getItem('token') ?? '').token;
 
-/** Somebody follows a link into another account while this computer still holds a session. */
+/** Opens a link to another account while a session is stored. */
 function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   const users = new Map([
     ['Bearer stored', answerToStored],
@@ -41,7 +41,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
   history.replaceState(null, '', `${link}?redirect=/alerts`);
   dispatchEvent(new PopStateEvent('popstate'));
-  // The next test's link is for its own gate alone.
+  // Otherwise this gate would react to the next test's link, too.
   vi.spyOn(pageHistory, 'subscribe').mockReturnValue(() => {});
   startSessionGate(page.store);
   return page;
@@ -49,7 +49,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
 
 it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
   const { store } = followLink(refuse(401));
-  // The page of the last visit is drawn meanwhile, and asks for what it shows.
+  // Meanwhile the page renders persisted data and sends its own requests.
   apiClient.get('/zones/z1').catch(() => {});
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
   expect(location.pathname).toBe('/alerts');
@@ -72,7 +72,7 @@ it('asks before a link also whoever acts as somebody whose session has ended', a
   localStorage.setItem('impersonation_token', JSON.stringify({ ...theirs, token: 'stored' }));
   const { store } = followLink(refuse(401));
   await vi.waitFor(() => expect(askToSwitchAccount).toHaveBeenCalledWith('me@', 'them@', expect.anything()));
-  // The question stands over their own account.
+  // Behind the dialog is the user's own account.
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
   expect(Object.keys(localStorage)).toEqual(['token']);
 });
@@ -91,7 +91,7 @@ it('asks for the user again when nobody answered, since the router may be faster
   startSessionGate(store);
   const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
   await pass(40);
-  // Each time twice.
+  // Three attempts, each with one retry.
   expect(sentTo('GET /user/me')).toHaveLength(6);
   Object.assign(answers, { 'GET /user/me': { _id: 'u', email: '', role: 'location' } });
   await pass(60);

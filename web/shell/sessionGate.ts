@@ -28,8 +28,8 @@ import { readSsoFragment, takeSsoSessionFromUrl } from './ssoSession';
 const RETRY_MS = 15_000;
 
 /**
- * Keeps session and address in step from now on: whoever has no session is sent to the sign-in page,
- * whoever has one gets their belongings loaded. The first decision is made before anything is drawn.
+ * Reacts to every change of session and URL: signed-out users are sent to the sign-in page, and for others their data
+ * are loaded. The first decision is made before the first render.
  */
 export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
@@ -55,7 +55,7 @@ export function startSessionGate(store: AppStore): void {
     };
   }
 
-  /** A restored record may be a former user's. */
+  /** The persisted user may be a former one. */
   function forgetUser() {
     if (getState().auth.user) dispatch(userLeft());
   }
@@ -66,11 +66,11 @@ export function startSessionGate(store: AppStore): void {
       writeSession('token', session);
       forgetUser();
     }
-    // Without a line no newer record comes.
+    // The persisted value, because offline there is no newer one.
     playerPort.setCrossfadeDuration(getState().auth.user?.crossFadeDuration);
     tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
     startSession(session.token);
-    // Without zones of an earlier visit there is nothing to show before the answers are here.
+    // Without persisted zones there is nothing to show before the responses have arrived.
     const isWaiting = load && !isUnloaded && getState().zones.zones.length === 0;
     dispatch(setRequesting({ requesting: isWaiting }));
     dispatch(setToken({ token: session }));
@@ -84,11 +84,14 @@ export function startSessionGate(store: AppStore): void {
     if (!isPublicRoute(pageHistory.getLocation().pathname)) fetchPart(frame).catch(() => {});
   }
 
-  /** Until then the stored session is not taken up: where the service refuses it, that would sign out the new one, too. */
+  /**
+   * The stored session is not used until the user has decided. If the service refused it, the new session would be
+   * signed out, too.
+   */
   async function confirmSwitch({ session, path }: Extract<GateAction, { type: 'confirmSwitch' }>) {
     isConfirming = true;
-    // The link must not stay: the history and other parties' scripts would see it.
-    // Nor may the mobile app be offered now: where it is missing, Android loads the page again, without the link.
+    // The session must not stay in the URL: the browser's history and third-party scripts would see it. `openApp=0`: if
+    // the mobile app isn't installed, Android would reload the page, without the link.
     pageHistory.replace(`${ROUTES.HOME}?openApp=0`);
     const canSwitch = await dispatch(confirmAccountSwitch({ session, path }));
     isConfirming = false;
@@ -96,7 +99,7 @@ export function startSessionGate(store: AppStore): void {
     else decide();
   }
 
-  /** After a power cut the router is there long before its way out: the browser sees a network, and no answer comes. */
+  /** Retries after an error: after a power cut, the browser may be online long before the router has a connection. */
   async function loadUser() {
     const isLatest = startLatest('user of the session');
     const { meta } = await dispatch(fetchUser());
@@ -107,14 +110,14 @@ export function startSessionGate(store: AppStore): void {
     retry = setTimeout(decide, RETRY_MS);
   }
 
-  /** Whose record came late was sent to the sign-in page meanwhile, although signed in. */
+  /** If the user loaded late, the page has been redirected to the sign-in page. Returns from there. */
   function leaveForm() {
     const { pathname, state } = pageHistory.getLocation();
     const from: To | undefined = state?.from;
     if (pathname === ROUTES.LOGIN && from) pageHistory.replace(from);
   }
 
-  /** Somebody signed in, and their record did not load. */
+  /** Retries if the session has changed, but the user did not load. */
   function missUser() {
     const { user, tokenData, requesting } = getState().auth;
     if (!tokenData || user || requesting) return;
@@ -145,14 +148,14 @@ export function startSessionGate(store: AppStore): void {
         return void dispatch(setRequesting({ requesting: false }));
       case 'signIn':
         if (action.returnTo) keepDestination(action.returnTo);
-        // Going back to a page without a session must not be a trap.
+        // Only the first redirect adds a history entry. Otherwise Back would never get past the sign-in page.
         pageHistory[hasSentAway ? 'replace' : 'push'](action.path);
         hasSentAway = true;
     }
   }
 
   function decide() {
-    // Whoever is on the way through an organisation, or back from it, brings a new session.
+    // During a single sign-on, and when it returns, a new session is about to come.
     const isComing = readSsoFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
     if (!isConfirming && !isComing) act(decideSession(readSituation()));
   }
@@ -167,7 +170,7 @@ export function startSessionGate(store: AppStore): void {
     retry = setTimeout(missUser, RETRY_MS);
   });
   addEventListener('pageshow', ({ persisted }) => {
-    // The browser brought back a page as it was left, which may have been another user's.
+    // The page comes from the back/forward cache and may show another user.
     const { user, tokenData } = getState().auth;
     const isCurrent = user !== null && tokenData?.token === readSession('token')?.token;
     if (!persisted || isCurrent || isPublicRoute(getCurrentPath())) return;
@@ -176,7 +179,7 @@ export function startSessionGate(store: AppStore): void {
   });
 }
 
-/** Storage may be switched off. */
+/** Returns null if storage is disabled. */
 function tryStorage<T>(access: () => T): T | null {
   try {
     return access();
@@ -185,7 +188,7 @@ function tryStorage<T>(access: () => T): T | null {
   }
 }
 
-/** Calls back once whoever changes the session is done with it. */
+/** Calls `onChange` after the code that changes the session has finished. */
 function followSession(store: AppStore, onChange: () => void) {
   const hasSession = () => store.getState().auth.tokenData !== null;
   let before = hasSession();

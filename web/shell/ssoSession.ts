@@ -10,7 +10,7 @@ let fragment = '';
 export function takeSsoSessionFromUrl(): void {
   const { pathname, search, hash } = pageHistory.getLocation();
   if (!hash.includes('account-auth=')) return;
-  // Elsewhere nobody would take it up.
+  // Only the sign-in page uses the session.
   if (isSignInPath(pathname)) fragment = hash;
   pageHistory.replace({ pathname, search });
 }

@@ -53,7 +53,7 @@ const { store, miniPlayerStore, listen } = createStores({
 });
 const shownStore = isMiniPlayerWindow() ? miniPlayerStore : store;
 followLanguage(shownStore);
-// The mini player's window leaves session, storage and panels to the main one.
+// Not in the mini player's window, which leaves all this to the main window.
 if (isMainWindow()) {
   startServiceWatch();
   startQueueEffects(listen);

@@ -6,7 +6,7 @@ import { ROUTES } from '../core/pages/routes';
 import { useIsOffline } from '../core/service/network';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
-/** Every visit to the home page shows how far the user has come; elsewhere once for each user is enough. */
+/** Loads the user's progress in the guide: with each visit to the home page, and on other pages only once. */
 export function useOnboardingGuideRefresh() {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);

@@ -10,7 +10,7 @@ import { findPageTitle, type TitledRoute } from './pageTitle';
 const APP_NAME = 'Orvalia Web App';
 const SHORT_DESCRIPTION = 'Music for your business—made simple';
 
-/** Titles that take the wording of the navigation, in languages where that has one of its own. */
+/** Titles that use the translation of the navigation, if it has one. */
 const NAVBAR_TITLE_KEYS = new Map([
   ['home', 'Home'],
   ['create', 'Create'],
@@ -29,13 +29,13 @@ const NAVBAR_TITLE_KEYS = new Map([
   ['moods', 'Moods'],
 ]);
 
-/** The wording of titles, with the account's own words for locations and zones. */
+/** Translates titles, with the account's own words for locations and zones. */
 function useTitles() {
   const { t, i18n } = useTranslation(['titles', 'navbar', 'meta']);
   const { zonePhraseOptions, locationPhraseOptions } = useLabelPreferences();
 
   function wordTitle(key: string, fallback = key): string {
-    // Other titles take these for something else: "create" would become "create_location".
+    // Only for these titles: i18next uses `context` for others, too, and "create" would become "create_location".
     const nouns = /location|zone/.test(key) && { ...zonePhraseOptions, ...locationPhraseOptions };
     const navbarKey = NAVBAR_TITLE_KEYS.get(key);
     if (navbarKey) {
@@ -57,8 +57,8 @@ function useTitles() {
 }
 
 /**
- * Keeps the document's title and what search engines and shared links show in step with the page.
- * Without `routes` it sees to the public pages only.
+ * Updates the title of the document, and the meta tags for search engines and shared links. Without `routes`, only on
+ * public pages.
  */
 export function usePageSEO(routes?: readonly TitledRoute[]) {
   const { pathname } = useLocation();
@@ -74,7 +74,7 @@ export function usePageSEO(routes?: readonly TitledRoute[]) {
   const hasPage = page !== null;
 
   useEffect(() => {
-    // What plays stands there until it is paused.
+    // During playback, the title shows the current track.
     if (hasPage && !mainStore().getState().player.playing) document.title = documentTitle;
   }, [hasPage, documentTitle, pathname]);
 

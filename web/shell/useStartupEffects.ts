@@ -11,7 +11,7 @@ import { billingApi } from '../core/users/billingApi';
 import { isWindowUpTo } from '../kit/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
 
-/** What the main window does by itself, whatever page it shows. */
+/** Effects of the main window that don't depend on the page. */
 export function useStartupEffects() {
   useLanguage();
   useBillingAddressCheck();
@@ -21,7 +21,7 @@ export function useStartupEffects() {
   useUserRefresh();
 }
 
-/** The profile's language holds until somebody picks another one here. */
+/** Uses the language of the user's profile until another one is selected here. */
 function useLanguage() {
   const dispatch = useAppDispatch();
   const profileLanguage = useAppSelector(state => selectUser(state)?.language);
@@ -53,7 +53,7 @@ function useBillingAddressCheck() {
       if (!isComplete && selectUserId(mainStore().getState()) === userId)
         dispatch(uiActions.openBillingAddressModal());
     };
-    // Whoever is asked next time has lost nothing.
+    // After an error, the check runs again with the next visit.
     check().catch(() => {});
   }, [dispatch, userId, isLocationAdmin]);
 }
@@ -68,7 +68,7 @@ function useNoContextMenu() {
   }, [isSignedIn]);
 }
 
-/** Brand admins begin with their library, where it has room beside the page. */
+/** Opens the library for brand admins, if the window is wide enough. */
 function useOpenLibrary() {
   const dispatch = useAppDispatch();
   const brandAdminId = useAppSelector(state => (selectIsBrandAdmin(state) ? selectUserId(state) : undefined));
@@ -77,7 +77,7 @@ function useOpenLibrary() {
   }, [dispatch, brandAdminId]);
 }
 
-/** Users with several zones see them once, and once more after each product tour. */
+/** Opens the zones panel once for users with several zones, and again after each product tour. */
 function useZonesDrawer() {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
@@ -92,14 +92,14 @@ function useZonesDrawer() {
     if (tourOpen || !isReady || openedFor.current === userId) return;
     if (isWindowUpTo('drawers')) return;
     openedFor.current = userId;
-    // After a reload they may stand there already.
+    // After a reload, the panel may already be open.
     if (zonesCollapsed) dispatch(uiActions.openZones());
   }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);
 }
 
 const REFRESH_INTERVAL_MS = 120_000;
 
-/** Whoever comes back to the page finds their record as it is now; the music isn't touched. */
+/** Reloads the user's record when the window is focused again. The music isn't affected. */
 function useUserRefresh() {
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(state => selectUser(state) !== null);

@@ -33,7 +33,7 @@ type AssistantStatus = 'loading' | 'ready' | 'error';
 const ASSISTANT_POLL_INTERVAL_MS = 200;
 const ASSISTANT_LOAD_TIMEOUT_MS = 15_000;
 
-/** Talks to the user by voice and text; the widget in it is another company's. */
+/** An assistant for voice and text, in a widget of another company. */
 export const AiAssistantPanel = memo(function AiAssistantPanel() {
   const { t } = useTranslation('home');
   const [hasWebGl] = useState(isWebGlAvailable);
@@ -112,7 +112,7 @@ function Assistant() {
     <>
       {isScriptThere && (
         <elevenlabs-convai
-          key={language} // it takes up another language only when it starts
+          key={language} // remounts the widget, which reads the language only when it starts
           ref={widget}
           agent-id={getAiAssistantAgentId()}
           language={language}

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import type { User } from '../../core/auth/authTypes';
 
-/** What the widget may call by name in a conversation, and where it comes from. */
+/** Variables for the assistant's conversations, and the fields of the user that they come from. */
 const VARIABLES = {
   email: 'email',
   first_name: 'first_name',
@@ -22,7 +22,7 @@ export const buildAssistantVariables = (user: User | null | undefined) =>
     ),
   );
 
-/** The widget's own texts by its names for them. */
+/** Translations for the widget, by its own keys. */
 export const buildAssistantTexts = (t: TFunction) =>
   JSON.stringify({
     main_label: t('AI_ASSISTANT_ACTION_TEXT'),

@@ -4,7 +4,7 @@ const SCRIPT_ID = 'elevenlabs-convai-script';
 
 export const isAssistantScriptThere = () => document.getElementById(SCRIPT_ID) !== null;
 
-/** Runs on a page that holds the session: only over https, and only the very script that was chosen. */
+/** The script could read the session, so it needs HTTPS and has to match the configured hash. */
 export function loadAssistantScript(report: (isThere: boolean) => void) {
   const { ASSISTANT_SCRIPT_URL: url, ASSISTANT_SCRIPT_HASH: hash } = AppConfig;
   if (!url.startsWith('https://') || !hash) return report(false);
@@ -22,7 +22,7 @@ export function loadAssistantScript(report: (isThere: boolean) => void) {
   document.body.append(script);
 }
 
-/** The widget draws a moving orb with it. */
+/** The widget needs WebGL for its animated orb. */
 export function isWebGlAvailable() {
   try {
     const canvas = document.createElement('canvas');
@@ -53,7 +53,7 @@ const STYLES = `
   }
 `;
 
-/** The page's own styles do not reach into the widget. */
+/** Styles of the page don't reach into the widget's shadow root. */
 export function adoptAssistantStyles(root: ShadowRoot) {
   try {
     const sheet = new CSSStyleSheet();

@@ -210,7 +210,7 @@ it('the mini player likes and bans as far as the user may', async () => {
 });
 
 it('a new station from the menu has the genres that its maker may use', async () => {
-  vi.useFakeTimers({ toFake: ['performance'] }); // on a busy machine, everything would be late
+  vi.useFakeTimers({ toFake: ['performance'] }); // a slow machine could exceed `REPEAT_MS`
   const permissions: User['permissions'] = ['station:create', 'genre:lounge', 'genre:pop'];
   const { send, store, sentTo } = await start({
     user: { ...user, permissions },

@@ -8,7 +8,7 @@ const user: User = { id: 'u1', email: 'clara@cafe-velmira.example', role: 'locat
 
 type SampleStateProps = { isBrandAdmin?: boolean; playingId?: string; children: ReactNode };
 
-/** Shows its children as they look to a signed-in user whose player runs; what they do, they do in the real store. */
+/** Renders its children as for a signed-in user whose player runs. Their actions still go to the real store. */
 export function SampleState({ isBrandAdmin = false, playingId, children }: SampleStateProps) {
   const store = useStore<RootState>();
   const sample = useMemo(() => {

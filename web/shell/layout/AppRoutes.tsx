@@ -13,7 +13,7 @@ import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
 import './AppRoutes.css';
 
-/** The page of the address, with the player laid over its foot for brand admins. */
+/** The page for the current URL. For brand admins, the player covers its lower edge. */
 export const AppRoutes = memo(function AppRoutes() {
   const container = useRef<HTMLDivElement>(null);
   const { pathname } = useLocation();
@@ -44,7 +44,7 @@ export const AppRoutes = memo(function AppRoutes() {
   );
 });
 
-/** The same table until something changes that decides about it: records are replaced all the time. */
+/** Returns the same routes until something relevant changes: records in the store are often replaced by equal ones. */
 function useAppRoutes(container: RefObject<HTMLElement | null>) {
   const isOffline = useIsDesktopOffline();
   const { isAdminImpersonating } = useImpersonation();

@@ -14,15 +14,15 @@ const SideDrawer = loadedComponent(
   { isQuiet: true },
 );
 
-/** On small windows, what stands beside the page elsewhere. */
+/** Shows the side panels as drawers, for small windows. */
 export function Drawers() {
   const { t } = useTranslation(['navbar', 'playingBar']);
   const dispatch = useAppDispatch();
   const isLibraryOpen = !useAppSelector(selectIsLibraryCollapsed);
   const isRightOpen = useAppSelector(selectRightSection) !== null;
 
-  // They cover the page, so only the user opens them: what a larger window or an earlier visit left open
-  // is closed first.
+  // Drawers cover the page, so only the user opens them. Panels that were open in a wider window or before a reload are
+  // closed first.
   const [isLeftover, setIsLeftover] = useState(isLibraryOpen || isRightOpen);
   if (isLeftover && !isLibraryOpen && !isRightOpen) setIsLeftover(false);
   useEffect(() => {

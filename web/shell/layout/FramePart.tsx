@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useLocation } from 'react-router';
 import { ErrorBoundary } from '../../kit/pageParts/ErrorBoundary';
 
-/** A part of the frame that can't be drawn is missing; the others, and the player above all, stay. */
+/** If a part of the frame fails to render, only this part is missing. The player and all others stay. */
 export function FramePart({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
   return (

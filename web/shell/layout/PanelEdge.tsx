@@ -1,11 +1,11 @@
 import { useRef, type KeyboardEvent, type PointerEvent } from 'react';
 
-/** Where a panel ends: closed, or anywhere between its least and its largest size. */
+/** A panel is either closed, or between its smallest and its largest size. */
 type Sizes = { closed: number; least: number; most: number };
 
 type PanelEdgeProps = {
   label: string;
-  /** Where its panel stands. */
+  /** The side of the page where the panel is. */
   side: 'left' | 'right';
   size: number;
   sizes: Sizes;
@@ -14,7 +14,7 @@ type PanelEdgeProps = {
   onLetGo: (size: number) => void;
 };
 
-/** What is pushed beyond the middle of the way shuts. */
+/** Closes a panel that has been dragged more than half of the way from its smallest size to the closed one. */
 function fit(size: number, { closed, least, most }: Sizes) {
   return size < (closed + least) / 2 ? closed : Math.min(Math.max(size, least), most);
 }
@@ -38,7 +38,7 @@ function findSizeByKey(key: string, size: number, { closed, least, most }: Sizes
   }
 }
 
-/** Between the page and a panel beside it: a drag or the arrow keys give the panel another size. */
+/** The handle between the page and a side panel. Dragging or the arrow keys resize the panel. */
 export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo }: PanelEdgeProps) {
   const drag = useRef<{ from: number; size: number; perPixel: number; now: number }>(null);
 
@@ -79,9 +79,9 @@ export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo
       aria-valuemin={sizes.closed}
       aria-valuemax={sizes.most}
       aria-valuenow={size}
-      tabIndex={0} // oxlint-disable-line jsx-a11y/no-noninteractive-tabindex -- one that moves is a control
+      tabIndex={0} // oxlint-disable-line jsx-a11y/no-noninteractive-tabindex -- a separator that moves is a control
       onPointerDown={start}
-      onMouseDown={event => event.preventDefault()} // else the browser drags what is selected
+      onMouseDown={event => event.preventDefault()} // otherwise the browser drags the selected text
       onPointerMove={move}
       onLostPointerCapture={end}
       onKeyDown={press}

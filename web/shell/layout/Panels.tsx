@@ -8,7 +8,7 @@ import { Sidebar } from './Sidebar';
 import { RIGHT_PANEL, SIDEBAR, usePanels } from './usePanels';
 import './Panels.css';
 
-/** The page, with the sidebar and what stands at the right beside it. */
+/** The page, with the sidebar on the left and a panel on the right. */
 export const Panels = memo(function Panels({ children }: { children: ReactNode }) {
   const panels = usePanels();
   const { t } = useTranslation('controls');

@@ -9,7 +9,7 @@ const Menu = () => (
   </FramePart>
 );
 
-/** A phone's menu without the player above it; larger windows don't show it. */
+/** The phone's menu without the player above it. Larger windows hide it. */
 export const MenuBar = () => (
   <div className="mobile-bar mobile-bar--compact">
     <Menu />
@@ -21,7 +21,7 @@ const PlayingBar = loadedComponent(early(lazy(() => import('../../playback/bar/P
   whileLoading: <MenuBar />,
 });
 
-/** On phones it holds the menu too, which doesn't wait for it. */
+/** On phones the player includes the menu, which is also shown while the player loads. */
 export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (
   <PlayingBar forAdmin={forAdmin} mobileMenu={<Menu />} />
 );

@@ -14,7 +14,7 @@ const SECTIONS = {
   ),
 };
 
-/** What stands at the right of the page; null when nothing does. */
+/** What the right panel shows; null if it is closed. */
 export function selectRightSection({ ui }: RootState): keyof typeof SECTIONS | null {
   if (ui.aiAssistantOpen && isAiAssistantConfigured()) return 'assistant';
   if (!ui.zonesCollapsed) return 'zonesPanel';

@@ -16,7 +16,9 @@ export const LibraryPanel = loadedComponent(
   early(lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel')),
 );
 
-/** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
+/**
+ * The navigation and, if there is enough room, the user's library, which has its own button to collapse the sidebar.
+ */
 export const Sidebar = memo(function Sidebar() {
   const { t } = useTranslation('navbar');
   const isOffline = useIsOffline();

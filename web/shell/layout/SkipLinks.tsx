@@ -5,7 +5,7 @@ import './SkipLinks.css';
 const PLAY_BUTTON = '.player-pause-button, .mobile-player-open';
 const focusPlayer = () => document.querySelector<HTMLElement>(PLAY_BUTTON)?.focus();
 
-/** The first stops of the Tab key, seen only then: hundreds of cards stand before the player. */
+/** The first tab stops, visible only while they have the focus. Hundreds of cards may come before the player. */
 export function SkipLinks() {
   const { t } = useTranslation('controls');
   return (

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useHideOnScroll } from './useHideOnScroll';
 
-/** The only part that is drawn anew while a phone's page scrolls. */
+/** A component of its own, because it re-renders while phones scroll the page. */
 export function TopBar({ children }: { children: ReactNode }) {
   const element = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState(56);
@@ -16,7 +16,7 @@ export function TopBar({ children }: { children: ReactNode }) {
     return () => observer.disconnect();
   }, [isMobile]);
 
-  // The page below follows it up.
+  // Hides the bar as far as the page has scrolled. The page moves up with it.
   const style = isMobile && {
     transform: `translateY(${-hiddenPx}px)`,
     marginBottom: -hiddenPx,

@@ -7,7 +7,7 @@ import { useAppSelector } from '../../core/store/hooks';
 import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { isAudioSupported } from '../startUp/audioSupport';
 
-/** A browser that can't play is of no use here, and says so. */
+/** Shows a dialog that can't be closed, if the browser can't play the music. */
 export function useAudioWarning() {
   const { t } = useTranslation('alerts');
   const userId = useAppSelector(selectUserId);
@@ -35,6 +35,6 @@ export function useAudioWarning() {
       width: 480,
     });
   });
-  // The first look starts the machine's sound system, which may take longer than the whole page.
+  // When idle: the check starts the system's audio, which may take longer than loading the page.
   useEffect(() => scheduleWhenIdle(() => warn()), [userId]);
 }

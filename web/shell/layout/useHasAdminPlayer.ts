@@ -6,8 +6,8 @@ import { useAppSelector } from '../../core/store/hooks';
 import { ADMIN_PLAYER_EXCLUDED_ROUTES } from '../appRoutes';
 
 /**
- * Whether the player lies over the foot of the page, as brand admins have it, instead of under it.
- * So does everybody's over the guide: what a step has started can be paused there.
+ * Whether the player covers the lower edge of the page, as for brand admins, instead of being below it. On the guide
+ * this applies to all users, so that they can pause the music that a step has started.
  */
 export function useHasAdminPlayer() {
   const { pathname } = useLocation();

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useIsMobile } from '../../kit/screen/windowWidth';
 
-/** On phones the top bar leaves with the page and comes back with it, whatever scrolls. */
+/** On phones the top bar moves out of view when the user scrolls down, and returns when they scroll up. */
 export function useHideOnScroll(height = 56) {
   const navbarHeight = Math.max(0, height);
   const isMobile = useIsMobile();
@@ -18,10 +18,10 @@ export function useHideOnScroll(height = 56) {
     };
     const follow = ({ target }: Event) => {
       const scrolled = target instanceof Document ? target.documentElement : target;
-      // A long menu, dialog or drawer moves over a page that stands still.
+      // Ignores menus, dialogs and drawers: the page behind them doesn't scroll.
       if (!(scrolled instanceof Element) || scrolled.closest('[role="menu"], [role="dialog"]')) return;
       const { scrollTop, scrollWidth, clientWidth, scrollHeight, clientHeight } = scrolled;
-      // A row of cards moves sideways only.
+      // Ignores rows of cards that only scroll sideways.
       if (scrollWidth > clientWidth && scrollHeight <= clientHeight) return;
       const next = scrollTop <= 0 ? 0 : Math.min(navbarHeight, Math.max(0, latest + scrollTop - reference));
       reference = Math.max(0, scrollTop);
@@ -29,7 +29,7 @@ export function useHideOnScroll(height = 56) {
       latest = next;
       frame ||= requestAnimationFrame(publish);
     };
-    /** The keyboard also leads into a bar that has left. */
+    /** Shows the hidden bar when the Tab key moves the focus into it. */
     const comeBack = ({ target }: FocusEvent) => {
       if (!(target instanceof Element) || !target.matches('.top-bar :focus-visible')) return;
       latest = 0;

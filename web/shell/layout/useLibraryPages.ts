@@ -3,7 +3,7 @@ import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 import { fetchPart } from '../modules';
 import { pages } from '../pageModules';
 
-/** Fetches what the library's entries lead to before anybody presses one. */
+/** Preloads the pages that the entries of the library open. */
 export function useLibraryPages(): void {
   useEffect(() => {
     for (const load of [pages.PlaylistView, pages.StationPage])

@@ -3,10 +3,10 @@ import { useLocation, useNavigate } from 'react-router';
 import { ROUTES } from '../../core/pages/routes';
 import { useIsDesktopOffline } from '../../core/service/network';
 
-/** Pages that have something to show from the copies on this computer. */
+/** Pages that can show downloaded content. */
 const OFFLINE_PAGES = /^\/(login$|(premade-)?(playlist|station)\/)/;
 
-/** Without a network the desktop application keeps to them. */
+/** Without a network, the desktop application redirects from all other pages to the home page. */
 export function useOfflineRoutes() {
   const isDesktopOffline = useIsDesktopOffline();
   const { pathname } = useLocation();

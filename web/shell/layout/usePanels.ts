@@ -9,13 +9,13 @@ import { hasDrawers, useWidthClass } from './windowWidth';
 
 /** In pixels. */
 export const SIDEBAR = { closed: 85, least: 250, most: 400 };
-/** In hundredths of the room for all panels. */
+/** In percent of the room for all panels. */
 export const RIGHT_PANEL = { closed: 0, least: 23, most: 30 };
 const GAP = 8;
-/** Outlasts the transition of the style sheet. */
+/** Longer than `--panel` in tokens.css (320 ms). */
 const ANIMATION_MS = 370;
 
-/** How wide the panels beside the page are: what the store says of them, in the sizes that the user gave them. */
+/** The widths of the side panels. The store tells which ones are open, and the user can resize them. */
 export function usePanels() {
   const dispatch = useAppDispatch();
   const width = useWidthClass();
@@ -29,24 +29,24 @@ export function usePanels() {
   const [librarySize, setLibrarySize] = useState(SIDEBAR.least);
   const [rightSize, setRightSize] = useState(RIGHT_PANEL.least);
   const [isDragged, setIsDragged] = useState(false);
-  /** Until the hand lets go, it may open again what it has shut. */
+  /** Set while the user drags the panel shut, because the same drag can open it again. */
   const [isRightShut, setIsRightShut] = useState(false);
   const sidebarWidth = isCollapsed ? SIDEBAR.closed : librarySize;
   const rightShare = isRightOpen && !isRightShut ? rightSize : RIGHT_PANEL.closed;
 
-  // Known while the panels are drawn, so that their transition begins with their new sizes.
+  // Set while rendering, so that the transition starts together with the new sizes.
   const [shown, setShown] = useState({ width, isCollapsed, isRightOpen, isMoving: false });
   if (shown.width !== width || shown.isCollapsed !== isCollapsed || shown.isRightOpen !== isRightOpen) {
     const isStill = isDragged || matchMedia('(prefers-reduced-motion: reduce)').matches;
     setShown({ width, isCollapsed, isRightOpen, isMoving: shown.width === width && !isStill });
   }
 
-  // Between the drawers' widths and the full sidebar an open library would be squeezed into the narrow one.
+  // In narrow windows, the sidebar has no room for an open library.
   useLayoutEffect(() => {
     if (width === 'narrow' && !isLibraryCollapsed) dispatch(uiActions.collapseLibrary());
   }, [dispatch, width, isLibraryCollapsed]);
 
-  // The search stands above the page's left edge.
+  // Aligns the search box in the top bar with the left edge of the page.
   useLayoutEffect(
     () => group.current?.parentElement?.style.setProperty('--sidebar-width', `${sidebarWidth}px`),
     [sidebarWidth],
@@ -68,7 +68,7 @@ export function usePanels() {
     const widthOf = (panel: Element | null) => panel?.getBoundingClientRect().width ?? 0;
     const room = element.clientWidth - 2 * GAP;
     const rightGain = widthOf(element.lastElementChild) - (room * rightShare) / 100;
-    // What is left of it still has its old width: the transition has only begun.
+    // The panels still have their old widths here, because the transition has just begun.
     setLayoutAnimating(
       true,
       Math.round(widthOf(element.firstElementChild) - sidebarWidth + (isWide ? rightGain : 0)),
@@ -78,7 +78,7 @@ export function usePanels() {
       clearTimeout(timer);
       setLayoutAnimating(false);
     };
-    // oxlint-disable-next-line react/exhaustive-deps -- once for each change of what is open
+    // oxlint-disable-next-line react/exhaustive-deps -- only when a panel opens or closes
   }, [shown]);
 
   return {

@@ -3,10 +3,10 @@ import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { useIsWindowUpTo } from '../../kit/screen/windowWidth';
 
 /**
- * - phone: one column with a bar at its foot
- * - small: a narrow sidebar; the library and what stands at the right open as drawers
- * - narrow: the same sidebar, with a panel at the right
- * - wide: everything side by side
+ * - phone: one column, with a menu at the bottom
+ * - small: a narrow sidebar; the library and the right panel open as drawers
+ * - narrow: a narrow sidebar and the right panel
+ * - wide: a sidebar with labels and the library, and the right panel
  */
 type WidthClass = 'phone' | 'small' | 'narrow' | 'wide';
 

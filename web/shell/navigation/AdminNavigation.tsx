@@ -3,7 +3,7 @@ import { useIsOffline } from '../../core/service/network';
 import { NavigationList } from './NavigationList';
 import { useNavigationEntries } from './useNavigationEntries';
 
-/** The second half of a brand admin's sidebar. */
+/** The lower part of the sidebar for brand admins. */
 export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
   const isOffline = useIsOffline();
   const entries = useNavigationEntries();
@@ -18,7 +18,7 @@ export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
   );
 });
 
-/** The whole sidebar of who manages other accounts. */
+/** The sidebar of resellers, who manage other accounts. */
 export const ResellerNavigation = memo(function ResellerNavigation() {
   const isOffline = useIsOffline();
   const entries = useNavigationEntries();

@@ -18,7 +18,7 @@ import {
 } from '../../kit/icons/navigationIcons';
 import './MobileMenu.css';
 
-/** The ways on at the foot of a phone's screen. */
+/** The main navigation at the bottom of phones. */
 export const MobileMenu = memo(function MobileMenu() {
   const { t } = useTranslation('navbar');
   const { locationPhraseOptions } = useLabelPreferences();

@@ -30,7 +30,7 @@ export const NavigationItem = memo(function NavigationItem({
       type="button"
       id={id}
       className={`navigation-item ${isOpen ? 'open' : ''} ${isActive ? 'active' : ''}`}
-      aria-label={isOpen && badge ? undefined : tooltipTitle} // a badge is part of the name
+      aria-label={isOpen && badge ? undefined : tooltipTitle} // the accessible name has to include the badge
       aria-current={isActive ? 'page' : undefined}
       onClick={onClick}
     >
@@ -51,7 +51,7 @@ export const NavigationItem = memo(function NavigationItem({
 
 const CLOSING_MS = 200;
 
-/** True at once, false a little later: the text goes when the closing panel has covered it. */
+/** Becomes true at once, but false with a delay: the label stays until the closing sidebar has covered it. */
 function useStaysBehind(isOpen: boolean) {
   const [isLeft, setIsLeft] = useState(isOpen);
   useEffect(() => {

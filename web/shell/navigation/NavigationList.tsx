@@ -2,10 +2,10 @@ import { useIsSidebarOpen } from '../layout/windowWidth';
 import { NavigationItem, type NavigationItemProps } from './NavigationItem';
 import './NavigationList.css';
 
-/** One entry of the sidebar; its text is its tooltip too, unless it says otherwise. */
+/** An entry of the sidebar. Without `tooltipTitle` the tooltip shows the label. */
 export type NavigationEntry = Omit<NavigationItemProps, 'isOpen' | 'tooltipTitle'> & {
   tooltipTitle?: string;
-  /** Left out when false. */
+  /** `false` hides the entry. */
   visible?: boolean;
 };
 

@@ -43,7 +43,7 @@ export const SidebarToggle = memo(function SidebarToggle() {
   );
 });
 
-/** Where the library has no room in the sidebar, it opens as a drawer from here. */
+/** Opens the library as a drawer, if the sidebar has no room for it. */
 export const LibraryDrawerButton = memo(function LibraryDrawerButton() {
   const { t } = useTranslation('navbar');
   const dispatch = useAppDispatch();

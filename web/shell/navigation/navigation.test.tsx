@@ -74,7 +74,7 @@ it.each([
     admin,
   );
   const [, ...steps] = buildAdminTour(key => key, isReseller);
-  // The button of the last one stands in the top bar.
+  // The last step points at a button in the top bar.
   const missing = steps.slice(0, -1).filter(({ anchors = [] }) => !document.querySelector(anchors.join()));
   expect(missing.map(({ title }) => title)).toEqual([]);
 });

@@ -51,7 +51,7 @@ export function useNavigationEntries() {
   const mayCreatePlaylists = useHasPermission('playlist:create');
   const maySearch = useHasPermission('track:search');
 
-  /** An entry that leads to a page and stands out on it. */
+  /** An entry that opens a page and is highlighted there. */
   const page = (
     id: string,
     label: string,
@@ -72,7 +72,7 @@ export function useNavigationEntries() {
 
   const accountQuery = '?tab=business';
   return {
-    // The home pages of brand admins and of resellers have addresses of their own too.
+    // The home pages of brand admins and resellers have URLs of their own, too.
     home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon, {
       isActive: pathname === ROUTES.HOME || pathname === ROUTES.CONSOLE,
     }),
@@ -147,7 +147,7 @@ export function useNavigationEntries() {
   } satisfies Record<string, NavigationEntry>;
 }
 
-/** What the sidebar offers and neither the foot of a phone's screen nor the account's own menu does. */
+/** Entries of the sidebar that phones show in the account menu, because their menu at the bottom has no room. */
 export function usePhoneEntries(): NavigationEntry[] {
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isReseller = useIsReseller();

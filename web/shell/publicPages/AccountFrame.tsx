@@ -8,7 +8,7 @@ import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import './AccountFrame.css';
 
-/** For the page in the frame to show, once it has been found within reach. */
+/** Time for the page in the frame to load, once the server has answered. */
 const ANDROID_WAIT_MS = 2_000;
 
 type AccountFrameProps = {
@@ -22,19 +22,19 @@ type AccountFrameProps = {
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
   const { t } = useTranslation(['login', 'errors']);
   const [tries, setTries] = useState(0);
-  // A frame doesn't tell whether its page has come. Some servers let nobody look who may well show them.
+  // Frames don't report errors, so a request checks the page. Some servers refuse it, although the frame can load.
   const look = useLoad([url, tries] as const, ([address]) => canReach(address, TIMEOUT_MS.accountPage));
   const isThere = look.status === 'answered' && look.answer;
   const uncover = useEffectEvent(onLoad);
   useEffect(() => {
     if (!isThere || !isAndroid()) return;
-    // The offer of the mobile app is a link, and following one keeps a frame from telling that it has loaded.
+    // `OpenInAppRedirect` follows a link on Android, which may keep the frame from firing `load`.
     const timer = setTimeout(() => uncover(), ANDROID_WAIT_MS);
     return () => clearTimeout(timer);
   }, [isThere]);
   return (
     <>
-      {/* A new element for each address: another page in the same one would add to the browser's history. */}
+      {/* A new element for each URL: a new `src` would add an entry to the browser's history. */}
       <iframe
         key={`${tries} ${url}`}
         ref={frame}

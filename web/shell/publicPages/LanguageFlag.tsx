@@ -24,7 +24,7 @@ const LANGUAGE_FLAGS: Record<Language, { flag: string; drawing: string }> = {
   },
 };
 
-/** Drawn, since not every system has pictures for the flag characters. */
+/** Drawn with CSS, because some systems have no flag emojis. */
 export function LanguageFlag({ language }: { language: string }) {
   const known = toLanguage(language);
   if (!known) return <span aria-hidden>🌐</span>;

@@ -35,18 +35,18 @@ const getEntries = (): Entry[] => [
 const MENU_ID = 'login-mobile-menu';
 
 export type LoginHeaderProps = {
-  /** Of the sign-in page; other pages have none. */
+  /** The form that the sign-in page shows; other pages have none. */
   formType?: FormType;
   onToggleForm?: () => void;
   variant?: 'default' | 'gradient';
 };
 
-/** The bar of the public pages; on narrow screens its links fold into a menu. */
+/** The bar at the top of public pages. In narrow windows, a menu contains its links. */
 export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
   const { t } = useTranslation(['navbar', 'controls']);
   const isMobile = useIsMobile();
   const [isUnfolded, setIsUnfolded] = useState(false);
-  // In a wide window, a tablet turned on its side, nothing would be there to close it with.
+  // Wide windows have no button to close the menu, for example after a tablet was rotated.
   const isMenuOpen = useIsWindowUpTo('drawers') && isUnfolded;
   const toggle = useRef<HTMLButtonElement>(null);
   const close = () => setIsUnfolded(false);
@@ -109,7 +109,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
   );
 }
 
-/** The page behind an open menu stands still and out of reach; Escape closes the menu. */
+/** While the menu is open, the page behind it is inert and doesn't scroll. Escape closes the menu. */
 function useOpenMenu(isOpen: boolean, leave: () => void) {
   useEffect(() => {
     if (!isOpen) return;
@@ -199,7 +199,7 @@ function AuthArea({ formType, onToggleForm, onChoose }: AuthAreaProps) {
 
 type DynamicAuthButtonProps = { formType?: FormType; onClick: () => void; size?: ButtonSize };
 
-/** Offers the other form. */
+/** Switches between the sign-in and the sign-up form. */
 function DynamicAuthButton({ formType, ...button }: DynamicAuthButtonProps) {
   const { t } = useTranslation('home');
   return <WhiteButton {...button} title={t(formType === '' ? 'Log In' : 'Sign Up')} />;

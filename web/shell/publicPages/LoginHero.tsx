@@ -5,7 +5,7 @@ import { MusicIcon } from '../../kit/icons/mediaIcons';
 import { CalendarIcon } from '../../kit/icons/signIcons';
 import './LoginHero.css';
 
-/** A text key; its hint's key ends in "Hint". */
+/** `key` is the translation key of a title. The key of the text below it ends in "Hint". */
 const LOGIN_FEATURES = [
   { key: 'featureProfessional', FeatureIcon: CheckCircleIcon },
   { key: 'featureUnlimited', FeatureIcon: MusicIcon },
@@ -14,7 +14,7 @@ const LOGIN_FEATURES = [
   { key: 'featureSupport', FeatureIcon: AiSparkleIcon },
 ];
 
-/** What a new customer gets, beside the sign-up form. */
+/** The features for new customers, beside the sign-up form. */
 export function LoginHero() {
   const { t } = useTranslation('login');
   return (

@@ -11,7 +11,7 @@ type PublicPageProps = {
   children: ReactNode;
 };
 
-/** What all pages share that need no session. */
+/** The frame of all pages that need no session. */
 export function PublicPage({ className = '', header, hasFooter = true, children }: PublicPageProps) {
   usePublicPageScroll();
   return (

@@ -2,7 +2,7 @@ import type { TokenData } from '../../core/auth/authTypes';
 import { AppConfig, isDesktopApp, isStoreBuild } from '../../core/config';
 import { isSafePage } from '../../core/pages/openPage';
 
-/** As the account page's address has it: the sign-up form is its home page. */
+/** Path of the form on the account page, whose home page is the sign-up form. */
 export type FormType = 'signin' | '';
 
 const REDIRECT_ID_KEY = 'account-embed-redirect-id';
@@ -22,19 +22,19 @@ function readStoredRedirectId(): string | null {
       const id = storage().getItem(REDIRECT_ID_KEY);
       if (id) return id;
     } catch {
-      // Storage may be switched off; the id then lives as long as the page.
+      // If storage is disabled, the id is lost with the next reload.
     }
   }
   return null;
 }
 
-/** A single sign-on takes the whole window: on its way back the page knows its own question by the id. */
+/** Single sign-on leaves this page. When it returns, this id shows that the page has requested it. */
 export function storeRedirectId(id: string): void {
   for (const storage of storages) {
     try {
       storage().setItem(REDIRECT_ID_KEY, id);
     } catch {
-      // As above.
+      // Storage is disabled.
     }
   }
 }
@@ -43,7 +43,7 @@ type FragmentSession = Pick<TokenData, 'token' | 'refreshToken' | 'expiresAt' | 
   redirectId: string;
 };
 
-/** The session that a single sign-on hands over in the address's fragment. */
+/** Reads the session that single sign-on returns in the fragment of the URL. */
 function readAccountAuthFragment(fragment: string): FragmentSession | null {
   const code = new URLSearchParams(fragment.replace(/^#/, '')).get('account-auth');
   if (!code) return null;
@@ -61,7 +61,10 @@ function readAccountAuthFragment(fragment: string): FragmentSession | null {
   }
 }
 
-/** The id that ties this page to the account page in its frame, and what the fragment brought. */
+/**
+ * Returns the id that connects this page with the account page, and the session in the fragment. `isOurs`: this page
+ * has requested that session.
+ */
 export function resolveRedirectId(fragment: string) {
   const session = readAccountAuthFragment(fragment);
   const stored = readStoredRedirectId();
@@ -84,7 +87,7 @@ function detectBrowserName(agent = globalThis.navigator?.userAgent): string {
 
 const CAMPAIGN = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'];
 
-/** Where the visitor comes from; the desktop builds speak for themselves. */
+/** Where the user comes from. The desktop builds have fixed values. */
 function readCampaign(query: URLSearchParams): Record<string, string> {
   const given = Object.fromEntries(CAMPAIGN.map(name => [name, query.get(name) ?? '']));
   if (isStoreBuild()) return { ...given, utm_source: 'mac', utm_medium: 'app' };
@@ -99,11 +102,11 @@ function readCampaign(query: URLSearchParams): Record<string, string> {
 
 type AccountPageOptions = {
   form: FormType;
-  /** The organisation of a single sign-on. */
+  /** The organisation for single sign-on. */
   slug?: string;
   redirectId: string;
   language: string;
-  /** Of the page itself. */
+  /** The query of this page. */
   query: URLSearchParams;
 };
 
@@ -116,7 +119,7 @@ export function getAccountPageUrl({ form, slug, redirectId, language, query }: A
     showLogo: 'false',
     showLangSelector: 'false',
     embedder: location.href.replace(/#.*$/s, ''),
-    // An organisation's page leads back to addresses of the web only.
+    // Single sign-on can't return to the desktop application.
     ...(isDesktopApp() && { hideSocialLogin: 'true' }),
     ...(isStoreBuild() && { device: 'mac' }),
   });
@@ -125,11 +128,11 @@ export function getAccountPageUrl({ form, slug, redirectId, language, query }: A
   return `${AppConfig.ACCOUNT_ORVALIA_URL}/${path}?${values}`;
 }
 
-/** Null when the setting is no address: then no message is accepted and none is sent. */
+/** Null if the setting is not a URL: then no messages are accepted or sent. */
 export const getAccountOrigin = () =>
   URL.canParse(AppConfig.ACCOUNT_ORVALIA_URL) ? new URL(AppConfig.ACCOUNT_ORVALIA_URL).origin : null;
 
-/** Where a single sign-on may lead the whole window. */
+/** Returns null if the window must not open this URL for single sign-on. */
 export const validateSsoAuthorize = (url: unknown) =>
   typeof url === 'string' && isSafePage(url) ? new URL(url).href : null;
 
@@ -139,7 +142,7 @@ export type AccountMessage =
   | { type: 'navigate'; form: FormType }
   | { type: 'signedIn'; session: TokenData };
 
-/** What the account page says; null for everything that isn't meant for this page. */
+/** Reads a message of the account page. Returns null if it is not meant for this page. */
 export function readAccountMessage(
   { data, origin }: Pick<MessageEvent<unknown>, 'data' | 'origin'>,
   redirectId: string,
@@ -159,7 +162,7 @@ export function readAccountMessage(
       return message.route === 'signin' ? { type: 'navigate', form: 'signin' } : null;
     default:
       return typeof message.token === 'string' && message.token
-        ? // The rest of the record is the service's own.
+        ? // The service defines the other fields.
           { type: 'signedIn', session: message as TokenData }
         : null;
   }

@@ -6,7 +6,7 @@ export const MenuIcon = (props: IconProps) => (
   </Icon>
 );
 
-// Signs of the networks where the company has a profile.
+// Logos of social networks.
 
 export const XIcon = (props: IconProps) => (
   <Icon {...props}>

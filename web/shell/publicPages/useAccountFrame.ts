@@ -15,13 +15,13 @@ type AccountFrameOptions = {
   onMessage: (message: Exclude<AccountMessage, { type: 'layout' }>) => void;
 };
 
-/** The talk with the account page in its frame. */
+/** Exchanges messages with the account page in the frame. */
 export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOptions) {
   const { search } = useLocation();
   const language = useAppSelector(state => state.language.language);
   const frame = useRef<HTMLIFrameElement>(null);
   const [frameLanguage, setFrameLanguage] = useState(language);
-  // Both belong to one address: a new one starts anew.
+  // URLs instead of booleans: with a new URL, both states start again.
   const [loadedUrl, setLoadedUrl] = useState<string>();
   const [onboardingUrl, setOnboardingUrl] = useState<string>();
 
@@ -31,7 +31,7 @@ export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOpt
     [form, redirectId, frameLanguage, search],
   );
   const isOnboarding = onboardingUrl === url;
-  // The steps of the onboarding would be lost with a reload: they get the new language by message.
+  // A reload would lose the steps of the onboarding, so the frame gets the new language in a message.
   if (!isOnboarding && frameLanguage !== language) setFrameLanguage(language);
 
   const told = useRef(language);

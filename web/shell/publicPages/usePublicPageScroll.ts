@@ -3,7 +3,7 @@ import { useLocation } from 'react-router';
 
 const SCROLL_CLASS = 'public-page-scroll';
 
-/** Public pages scroll as one long document, unlike the signed-in frame. */
+/** On public pages the document scrolls, not an element as in the signed-in frame. */
 export function usePublicPageScroll() {
   const { pathname, search } = useLocation();
 

@@ -1,6 +1,6 @@
 const SECRETS = /(\/impersonate)\/[^\s"'?#]+|([?&#](?:token|account-auth)=)[^\s"'&#]+/g;
 
-/** Addresses may carry a session; outside services must not see it. */
+/** URLs may contain a session, which third-party services must not get. */
 export const withoutSecrets = (text: string) =>
   text.replace(SECRETS, (_, path: string = '', name: string = '') => path + name);
 

@@ -15,5 +15,5 @@ function canCreateContext(): boolean {
 
 let isSupported: boolean | undefined;
 
-/** Found out once, when it matters: the check itself starts the machine's sound system. */
+/** Checks only once and only when needed, because the check starts the system's audio. */
 export const isAudioSupported = () => (isSupported ??= canCreateContext());

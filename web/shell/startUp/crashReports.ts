@@ -12,7 +12,7 @@ import { setUserReporter } from '../../core/log';
 import { withoutSecrets } from './addresses';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 
-/** Parts of names: whose network it is, and whatever opens an account. */
+/** Parts of header and parameter names that may contain IP addresses or credentials. */
 const PRIVATE = [
   'forwarded',
   '-ip',
@@ -35,7 +35,7 @@ const IGNORED = [
   "ReferenceError: Can't find variable: __firefox__",
 ];
 
-/** Reports are plain data; any text in them may quote an address. */
+/** Removes sessions from all URLs in a report, which consists of plain data. */
 function clean<T>(value: T): T;
 function clean(value: unknown): unknown {
   if (typeof value === 'string') return withoutSecrets(value);
@@ -70,7 +70,7 @@ setTag(AppConfig.DESKTOP_TAG, String(isDesktopApp()));
 setTag('is_pwa', String(isInstalledWebApp()));
 setUserReporter(setUser);
 
-// Recording is large and helps only with what happens later.
+// When idle: recording takes time, and only helps with later errors.
 scheduleWhenIdle(() => addIntegration(replayIntegration({ beforeAddRecordingEvent: event => clean(event) })));
 
 export const reportCrash = (error: unknown, componentStack?: string | null) =>

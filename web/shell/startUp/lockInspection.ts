@@ -1,7 +1,7 @@
-// Imported before the user-interface library, which reports to this hook as it loads.
+// Imported before React, which calls this hook when it loads.
 type Hook = { inject?: unknown };
 
 const hook = (window as { __REACT_DEVTOOLS_GLOBAL_HOOK__?: Hook } & Window).__REACT_DEVTOOLS_GLOBAL_HOOK__;
 
-/** Extensions of the browser can't look into the page; developers' builds leave them to it. */
+/** Disables React DevTools in production. */
 if (import.meta.env.PROD && hook) hook.inject = () => {};

@@ -21,6 +21,6 @@ it.each([
   vi.runAllTimers();
   const elements = added.mock.calls.flat();
   expect(elements.flatMap(each => (each instanceof HTMLScriptElement ? each.src : []))).toEqual(scripts);
-  // The script calls it as it arrives.
+  // The script calls this function when it has loaded.
   expect('clarity' in window).toBe(scripts.length > 0);
 });

@@ -18,7 +18,7 @@ function startAnalytics() {
   const id = AppConfig.ANALYTICS_ID;
   if (!id || isDesktopApp()) return;
   const calls = ((window as Window & { dataLayer?: unknown[] }).dataLayer ??= []);
-  // The script wants the very object that holds a function's arguments.
+  // The script needs the `arguments` object itself, not an array.
   function tell(..._call: unknown[]) {
     calls.push(arguments);
   }
@@ -30,7 +30,7 @@ function startAnalytics() {
 function startRecording() {
   const id = AppConfig.RECORDING_ID;
   if (!id || isDesktopApp() || isLocalHost(location.hostname)) return;
-  // The script calls this function by its name and takes over what waits in `q`.
+  // The script calls this function by its name, and processes the calls that are queued in `q`.
   function clarity(..._call: unknown[]) {
     clarity.q.push(arguments);
   }
@@ -39,14 +39,14 @@ function startRecording() {
   setTimeout(addScript, RECORDING_DELAY_MS, `https://www.clarity.ms/tag/${encodeURIComponent(id)}`);
 }
 
-/** The billing provider's prices, for the two pages that may lead to a purchase. */
+/** The price table of the billing provider, for the two pages that may lead to a purchase. */
 function startPricingTable() {
   if (/^\/(pricing|signup)/.test(location.pathname))
     scheduleWhenIdle(() => addScript(AppConfig.PRICING_SCRIPT_URL, { 'data-auto-init': 'true' }), 2000, 1200);
 }
 
 function addManifest() {
-  // A page of the desktop has no server whose root could hold it.
+  // The desktop application has no server for the manifest.
   if (isDesktopApp()) return;
   const link = document.createElement('link');
   link.rel = 'manifest';
@@ -54,7 +54,7 @@ function addManifest() {
   document.head.append(link);
 }
 
-/** Everything from elsewhere comes once the page works, and only with its setting. */
+/** Third-party scripts load after the page, and only if they are configured. */
 export const startOutsideScripts = () =>
   addEventListener('load', () => {
     addManifest();

@@ -4,9 +4,9 @@ import type { AppStore } from '../../core/store/storeTypes';
 
 const RETRY_INTERVAL_MS = 60_000;
 
-/** The page speaks the chosen language. Its texts are on their way before anything is drawn. */
+/** Shows the page in the selected language. Its texts start loading before the first render. */
 export function followLanguage({ dispatch, getState, subscribe }: AppStore) {
-  // Texts that did not arrive stay English, and must not be read out as if they were French.
+  // Set only now: until the translations are loaded, screen readers have to announce English texts.
   i18next.on('languageChanged', language => {
     document.documentElement.lang = language;
   });
@@ -20,6 +20,6 @@ export function followLanguage({ dispatch, getState, subscribe }: AppStore) {
   };
   follow();
   subscribe(follow);
-  // A shop's screen runs for weeks, with nobody there who would pick the language again.
+  // Retries failed translations: the page of a shop runs for weeks, and nobody there would select the language again.
   setInterval(() => i18next.language === chosen || show(), RETRY_INTERVAL_MS);
 }

@@ -2,14 +2,14 @@ import type { RootOptions } from 'react-dom/client';
 import { AppConfig } from '../../core/config';
 import { logError } from '../../core/log';
 
-/** Without its setting nothing is reported and nothing fetched. */
+/** Without `CRASH_DSN`, errors are not reported and the module isn't loaded. */
 const reporter = AppConfig.CRASH_DSN ? import('./crashReports') : null;
 reporter?.catch(() => {});
 
 export const reportFailure = (error: unknown, componentStack?: string) =>
   void reporter?.then(({ reportCrash }) => reportCrash(error, componentStack)).catch(() => {});
 
-/** What the page's root does with errors of its components. */
+/** Logs and reports errors of components. */
 export const renderErrors: RootOptions = {
   onUncaughtError(error, { componentStack }) {
     console.warn('Uncaught error', error, componentStack);

@@ -12,7 +12,7 @@ async function unregisterAll() {
   await clearCaches();
 }
 
-/** An earlier release kept copies of the page in a service worker; they must not outlive it. */
+/** Earlier versions cached the page in a service worker, which would still show them. */
 export function removeServiceWorkers() {
   if (isDesktopApp() || !('serviceWorker' in navigator)) return;
   addEventListener('load', () => {

@@ -1,7 +1,7 @@
 type Metric = 'TTFB' | 'FCP' | 'LCP';
 
 function report(name: Metric, milliseconds: number) {
-  // oxlint-disable-next-line no-console -- for whoever looks into a slow start
+  // oxlint-disable-next-line no-console -- for developers who look into a slow start
   console.log(`${name}: ${Math.round(milliseconds)} ms`);
 }
 
@@ -10,7 +10,7 @@ function observe(type: string, onEntry: (entry: PerformanceEntry) => void) {
   new PerformanceObserver(list => list.getEntries().forEach(onEntry)).observe({ type, buffered: true });
 }
 
-/** First byte, first content and largest content of this page, each once it is known. */
+/** Logs when the first byte, the first content and the largest content of the page have arrived. */
 export function reportWebVitals() {
   const [navigation] = performance.getEntriesByType('navigation');
   if (navigation instanceof PerformanceNavigationTiming) report('TTFB', navigation.responseStart);
@@ -22,7 +22,7 @@ export function reportWebVitals() {
   observe('largest-contentful-paint', ({ startTime }) => {
     largest = startTime;
   });
-  // What is drawn after the first touch no longer counts.
+  // Content that is rendered after the first interaction no longer counts.
   const known = new AbortController();
   for (const event of ['pointerdown', 'keydown', 'pagehide'])
     addEventListener(

@@ -4,7 +4,7 @@ import { isWindowUpTo } from '../../kit/screen/windowWidth';
 
 const REST_MS = 200;
 
-/** A window that gets narrow needs its room for the page. */
+/** Narrow windows need their room for the page. */
 export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   addEventListener('resize', () => {
@@ -15,6 +15,6 @@ export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
   });
 }
 
-/** The browser's own offer to install the page would come at a bad moment. */
+/** Otherwise the browser may interrupt the user with its offer to install the page. */
 export const suppressInstallPrompt = () =>
   addEventListener('beforeinstallprompt', event => event.preventDefault());

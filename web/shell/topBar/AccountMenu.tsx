@@ -5,7 +5,7 @@ import { ANCHORS } from '../../core/pages/anchors';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { useUserMenu } from './useUserMenu';
 
-/** The user's picture and what a press on it offers. */
+/** The user's picture, which opens the account menu. */
 export function AccountMenu() {
   const { t } = useTranslation('home');
   const label = t('Open account menu');

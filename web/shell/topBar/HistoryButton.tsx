@@ -4,11 +4,11 @@ import { isDesktopApp, isInstalledWebApp } from '../../core/config';
 import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/icons/signIcons';
 import { NavbarIconButton } from './NavbarIconButton';
 
-/** Back with `flip`, else forward. A browser has buttons of its own for that, except on phones. */
+/** Back with `flip`, else Forward. Browsers have their own buttons for that, except on phones. */
 export function HistoryButton({ flip }: { flip: boolean }) {
   const { t } = useTranslation('navigation');
   const navigate = useNavigate();
-  useLocation(); // what lies behind and ahead changes with it
+  useLocation(); // re-renders after each navigation, for `canGoBack` and `canGoForward`
   const leadsOn = flip ? window.navigation?.canGoBack : window.navigation?.canGoForward;
   const isAlwaysThere = isDesktopApp() || isInstalledWebApp();
   return (

@@ -6,7 +6,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/buttons/LoginButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 
-/** The sign-in button, which also tells a visitor why nothing happened. */
+/** The sign-in button. Its popover opens after clicks that need an account. */
 export const LoggedOutPrompt = memo(function LoggedOutPrompt() {
   const { t } = useTranslation('home');
   const dispatch = useAppDispatch();

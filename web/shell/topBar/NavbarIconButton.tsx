@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { Tooltip } from '../../kit/hints/Tooltip';
 
 type NavbarIconButtonProps = {
-  /** Read out, and shown as tooltip. */
+  /** Tooltip and accessible name. */
   text: string;
   icon: ReactNode;
   className?: string;

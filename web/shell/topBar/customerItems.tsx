@@ -14,7 +14,7 @@ const goOnAs =
     if (!(await dispatch(impersonateClient(customer)))) showGeneralError();
   };
 
-/** One entry for each customer that a super admin can go on to. */
+/** A menu entry for each customer that a super admin can impersonate. */
 export const buildCustomerItems = (
   customers: ResellerClient[],
   ownId: string | null,

@@ -24,10 +24,10 @@ import { selectPaysForPlan } from '../../account/accountPage/accountTabs';
 import { startTour } from '../../monitoring/tours/startTour';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 
-/** Marks what opens a window of its own. */
+/** Icon of entries that open a new window. */
 const OUTSIDE = { extra: <ExternalLinkIcon size={16} /> };
 
-/** The entries behind the avatar, as they apply to the user. */
+/** The entries of the account menu. */
 export function useUserMenu(): MenuItems {
   const { t } = useTranslation(['home', 'account']);
   const navigate = useNavigate();
@@ -62,7 +62,7 @@ export function useUserMenu(): MenuItems {
   const returnToAdmin = () => leaveSession(() => dispatch(authActions.returnToAdmin()));
   const returnToBrandAdmin = () => leaveSession(() => dispatch(authActions.returnToBrandAdmin()));
 
-  // The tour explains what a phone has no room for.
+  // The tour explains parts of the page that phones don't show.
   const tour = !isPhone && entry('tour', 'Product Tour', startProductTour);
   const support = entry('support', 'Support', openHelpCentre, OUTSIDE);
   const logout = entry('logout', 'Log out', () => leaveSession(() => dispatch(signOut())));
@@ -71,7 +71,8 @@ export function useUserMenu(): MenuItems {
     return joinMenuGroups([language], [tour], [support, logout]);
   }
 
-  // Customers of a super admin know of one; resellers act from accounts like any other.
+  // Super admins return to their admin account, resellers to an ordinary one. Only a super admin's customers have
+  // `hasSuperAdmin`.
   const wayBack = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
   const customersMenu: MenuItem = {
     key: 'users',
