@@ -73,8 +73,8 @@ async function reloadIfServed(otherwise: () => void) {
 }
 
 /**
- * Replaces a page or panel that can't be shown; the rest of the page keeps working. With `reloadsPage` "Try again" loads
- * the whole page again, not only this part.
+ * Replaces a page or panel that can't be shown; the rest of the page keeps working. With `reloadsPage`, "Try again"
+ * reloads the whole page, not only this part.
  */
 export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloadsPage?: boolean }) {
   const { t } = useTranslation(['errors', 'guide']);
