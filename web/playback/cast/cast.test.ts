@@ -169,7 +169,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('the speaker gets the current track and the next twenty; the page falls silent', async () => {
+it('the speaker gets the current track and the next twenty, and the page stops playing', async () => {
   const queue = Array.from({ length: 40 }, (_, place) => trackOf(`q${place}`));
   const { store, player, toggle, sound, heard, pass } = await start({ queue });
   await store.dispatch(playerActions.resumePlaying());
@@ -193,7 +193,7 @@ it('the speaker gets the current track and the next twenty; the page falls silen
   expect(speaker.asked.at(-1)).toBe('volume {"volume":{"level":0,"muted":true}}');
 });
 
-it('pauses, moves within its song and goes on with the player', async () => {
+it('the speaker pauses, seeks and resumes with the player', async () => {
   const { store, toggle, pass } = await start();
   await toggle();
   speaker.time = 12;
@@ -205,7 +205,7 @@ it('pauses, moves within its song and goes on with the player', async () => {
   expect(speaker.asked).toEqual(['pause', 'seek {"currentTime":90}', 'play']);
 });
 
-it('left by a click, the page has the current track ready and waits', async () => {
+it('after a disconnect the page shows the current track at its position, paused', async () => {
   const { store, player, toggle, pass, sound, heard } = await start();
   await store.dispatch(playerActions.resumePlaying());
   await pass(0);
@@ -230,7 +230,7 @@ it('left by a click, the page has the current track ready and waits', async () =
   expect(heard()).toEqual([fileOf('b')]);
 });
 
-it('shows the track that the speaker has gone on to by itself, without loading it anew', async () => {
+it('the player follows when the speaker moves on by itself, without loading the track again', async () => {
   const { player, toggle, pass } = await start();
   await toggle();
   speaker.goOn(2);
@@ -243,9 +243,9 @@ it('shows the track that the speaker has gone on to by itself, without loading i
 });
 
 it.each([
-  { queue: 'what it has', goesOnWith: 'b', moved: 0, given: ['a'] },
-  { queue: 'another song first', goesOnWith: 'c', moved: 1, given: ['a', 'c'] },
-])('plays a song to its end and goes on with $queue', async ({ goesOnWith, moved, given }) => {
+  { queue: 'the one that the speaker has', goesOnWith: 'b', moved: 0, given: ['a'] },
+  { queue: 'another one', goesOnWith: 'c', moved: 1, given: ['a', 'c'] },
+])('plays a track to its end, then the next one: $queue', async ({ goesOnWith, moved, given }) => {
   const { store, player, toggle, pass } = await start();
   await toggle();
   store.dispatch(playerActions.reorderQueue({ from: 0, to: moved }));
@@ -266,7 +266,7 @@ it.each([
 it.each([
   { answer: 'takes', given: ['a'] },
   { answer: 'refuses', given: ['a', 'b'] },
-])('goes on from a song that came alone when the speaker $answer more', async ({ answer, given }) => {
+])('continues after a single track, also if the speaker $answer more', async ({ answer, given }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { store, player, toggle, pass } = await start({ queue: [] });
   await toggle();
@@ -284,7 +284,7 @@ it.each([
   expect(speaker.loads.map(({ record }) => record.metadata.albumArtist)).toEqual(given);
 });
 
-it('is given its song again when its music has ended by itself', async () => {
+it('the speaker gets the current track again when its queue has ended', async () => {
   const { player, toggle, pass } = await start();
   await toggle();
   speaker.session.media = [];
@@ -293,8 +293,8 @@ it('is given its song again when its music has ended by itself', async () => {
   expect(player()).toMatchObject({ currentTrack: { id: 'a' }, playing: true });
 });
 
-it.each(['pauses', 'leaves the speaker'])(
-  'stays with its song when the user %s at its very end',
+it.each(['pauses', 'disconnects'])(
+  'the track stays the current one when the user %s just before its end',
   async what => {
     const { store, player, toggle, pass } = await start();
     await toggle();
@@ -309,10 +309,10 @@ it.each(['pauses', 'leaves the speaker'])(
 );
 
 it.each([
-  ['the speaker was switched off', () => (speaker.session.status = 'disconnected')],
-  ['the zone has a device of its own now', undefined],
-  ['the user has left', undefined],
-])('ends when %s', async (what, happen) => {
+  ['the speaker is switched off', () => (speaker.session.status = 'disconnected')],
+  ['the zone gets a device', undefined],
+  ['the user signs out', undefined],
+])('casting ends when %s', async (what, happen) => {
   const tell = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
   const { store, player, toggle, pass } = await start();
   await toggle();
@@ -326,7 +326,7 @@ it.each([
   expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);
 });
 
-it('shows a refused track as paused, and tries again when the user plays it', async () => {
+it('a track that the speaker refuses is shown as paused, and loaded again on Play', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { store, player, toggle } = await start();
   speaker.isRefusing = true;
@@ -339,7 +339,7 @@ it('shows a refused track as paused, and tries again when the user plays it', as
   expect(player().playing).toBe(true);
 });
 
-it('says nothing of a load that a newer one has replaced', async () => {
+it('logs no error for a load that a newer one has replaced', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const { store, player, toggle } = await start();
   await toggle();
@@ -358,7 +358,7 @@ it('says nothing of a load that a newer one has replaced', async () => {
   expect(log).not.toHaveBeenCalled();
 });
 
-it('takes up the session of the page before a reload, and leaves its music alone', async () => {
+it('after a reload of the page, the session continues without loading the track again', async () => {
   const { player } = await start();
   speaker.play({ contentId: fileOf('a'), metadata: { albumArtist: 'a', images: [] } });
   reportSession(speaker.session);
@@ -367,7 +367,7 @@ it('takes up the session of the page before a reload, and leaves its music alone
   expect(speaker.loads).toEqual([]);
 });
 
-it('takes up no session after the sign-out', async () => {
+it('ignores existing sessions after a sign-out', async () => {
   const { player } = await start();
   stop();
   reportSession(speaker.session);

@@ -59,7 +59,7 @@ function draw(children: ReactNode, { player, zone, playlist = {}, answers }: Sta
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 const settle = () => act(() => vi.advanceTimersByTimeAsync(0));
 
-it('a refused pause leaves a button that works', async () => {
+it('Pause can be clicked again after the device has refused', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { sentTo } = draw(<PlaybackControls />, {
     zone: deviceZone,
@@ -76,7 +76,7 @@ it('a refused pause leaves a button that works', async () => {
   ]);
 });
 
-it('Pause holds what is still being loaded', async () => {
+it('Pause also applies to music that is still loading', async () => {
   const { store } = draw(<PlaybackControls />, { player: { playing: true, loading: true } });
   press('Pause');
   await settle();
@@ -86,8 +86,8 @@ it('Pause holds what is still being loaded', async () => {
 
 it.each([
   ['bar', <PlaybackControls key="bar" />],
-  ['phone strip', <MobileMiniPlayer key="strip" />],
-])('the %s offers nothing while the device is away, and keeps the focus', (_, player) => {
+  ['phone player', <MobileMiniPlayer key="strip" />],
+])('the buttons of the %s are disabled while the device is offline, and keep the focus', (_, player) => {
   const { store } = draw(player, { zone: deviceZone, player: { remoteDeviceMode: true } });
   screen.getByRole('button', { name: 'Play' }).focus();
   act(() => void store.dispatch(setRemoteDeviceOnlineForZone({ zoneId: deviceZone.id, online: false })));
@@ -98,9 +98,9 @@ it.each([
 
 it.each([
   { when: 'the last track plays', player: {}, next: 'The queue is empty' },
-  { when: 'more is on its way', player: { isQueuePending: true }, next: null },
+  { when: 'more tracks are loading', player: { isQueuePending: true }, next: null },
   { when: 'a device plays', player: { remoteDeviceMode: true }, zone: deviceZone, next: null },
-])('when $when, Next says: $next', ({ player, zone, next }) => {
+])('when $when, the reason why Next is disabled is: $next', ({ player, zone, next }) => {
   draw(
     <>
       <PlaybackControls />
@@ -121,7 +121,7 @@ function PlaylistButton() {
   return <PlayButton context={playlist} isCurrent={isCurrent} />;
 }
 
-it('while music is on its way a second press counts only if something else was pressed in between', async () => {
+it('while music is loading, another click on Play counts only after a click on something else', async () => {
   const answers = { 'PATCH /zones/:id': () => new Promise(() => {}) };
   const { store } = draw(<PlayButton context={playlist} isCurrent={false} />, {
     zone: { id: 'z' } as Zone,
@@ -159,8 +159,8 @@ it.each([
   { what: 'its playlist', brand: 'devodozu', context: playlist, isCurrent: true, isLocked: true },
   { what: 'its playlist', brand: 'dudezid', context: playlist, isCurrent: true, isLocked: false },
   { what: 'another playlist', brand: 'devodozu', context: playlist, isCurrent: false, isLocked: false },
-  { what: 'a song alone', brand: 'dudezid', context: song, isCurrent: false, isLocked: true },
-])('where a $brand plays, the button of $what is locked with a reason: $isLocked', given => {
+  { what: 'a single track', brand: 'dudezid', context: song, isCurrent: false, isLocked: true },
+])('while a $brand plays, the button of $what is disabled with a reason: $isLocked', given => {
   draw(<PlayButton {...given} />, {
     zone: { ...deviceZone, device: { brand: given.brand } },
     player: { remoteDeviceMode: true, playing: true },
@@ -170,7 +170,7 @@ it.each([
   expect(Boolean(button.getAttribute('aria-description'))).toBe(given.isLocked);
 });
 
-it('the mini player only passes presses on, one at a time', async () => {
+it('the mini player passes clicks on to the main window, one at a time', async () => {
   const calls: string[] = [];
   const relay = (name: string) => () => void calls.push(name);
   const controls = { onNext: relay('next'), onPrevious: relay('previous'), onPlayPause: relay('play') };
@@ -190,7 +190,7 @@ it('the mini player only passes presses on, one at a time', async () => {
   expect(calls).toHaveLength(3);
 });
 
-it('a quick drag of the volume sends its first and its last value', () => {
+it('a quick drag of the volume changes the state only twice', () => {
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 100, 4));
   const { store } = draw(<VolumeStrip />);
   const volumes: number[] = [];
@@ -209,7 +209,7 @@ it('a quick drag of the volume sends its first and its last value', () => {
 it.each([
   { where: 'in the page' },
   { where: 'on a device', zone: deviceZone, player: { remoteDeviceMode: true } },
-])('"Unmute" after a drag to zero $where brings back the volume from before it', async ({ zone, player }) => {
+])('"Unmute" after a drag to zero $where restores the earlier volume', async ({ zone, player }) => {
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 100, 4));
   const answers = { 'POST /zones/:id/command': { success: true } };
   const { store } = draw(<VolumeStrip />, { zone, answers, player: { volume: 0.72, ...player } });
@@ -226,7 +226,7 @@ it.each([
   expect(store.getState().player.volume).toBe(0.72);
 });
 
-it('a quick drag in the mini player gives a device few commands, and stays in the hand', async () => {
+it('a quick drag in the mini player sends few commands to a device, and the slider does not jump', async () => {
   const { sentTo } = draw(<MiniVolume />, {
     zone: deviceZone,
     player: { remoteDeviceMode: true },

@@ -23,27 +23,32 @@ function showAfter(ms: number, change: Partial<typeof playing>) {
 }
 
 it.each([
-  { name: 'runs on between two reports', ms: 800, change: {}, shown: 10.8 },
-  { name: 'stands still when the reports stop', ms: 5_000, change: {}, shown: 11.25 },
-  { name: 'holds instead of a small step back', ms: 800, change: { time: 10.5 }, shown: 10.8 },
-  { name: 'follows a seek back', ms: 800, change: { time: 2 }, shown: 2 },
-  { name: 'follows a seek on', ms: 800, change: { time: 90 }, shown: 90 },
+  { name: 'continues between two reports', ms: 800, change: {}, shown: 10.8 },
+  { name: 'stops when the reports stop', ms: 5_000, change: {}, shown: 11.25 },
+  { name: 'stops instead of a small step back', ms: 800, change: { time: 10.5 }, shown: 10.8 },
+  { name: 'follows a seek backwards', ms: 800, change: { time: 2 }, shown: 2 },
+  { name: 'follows a seek forwards', ms: 800, change: { time: 90 }, shown: 90 },
   { name: 'ends with the track', ms: 800, change: { time: 179.9, duration: 179.5 }, shown: 179.5 },
-  { name: 'starts with another track', ms: 800, change: { time: 10.6, trackId: 'b' }, shown: 10.6 },
-  { name: 'freezes at a pause', ms: 800, change: { isPlaying: false }, shown: 10.8 },
-  { name: 'freezes though the pause tells', ms: 800, change: { isPlaying: false, time: 10.7 }, shown: 10.8 },
+  { name: 'starts over with another track', ms: 800, change: { time: 10.6, trackId: 'b' }, shown: 10.6 },
+  { name: 'stops at a pause', ms: 800, change: { isPlaying: false }, shown: 10.8 },
+  {
+    name: 'stops at a pause that reports another position',
+    ms: 800,
+    change: { isPlaying: false, time: 10.7 },
+    shown: 10.8,
+  },
 ])('$name', ({ ms, change, shown }) => {
   expect(showAfter(ms, change)).toBeCloseTo(shown);
 });
 
-it('goes on from where it was paused', () => {
+it('continues from where it was paused', () => {
   showAfter(800, { isPlaying: false });
   expect(showAfter(60_000, { isPlaying: false })).toBeCloseTo(10.8);
   expect(showAfter(0, {})).toBeCloseTo(10.8);
   expect(showAfter(500, {})).toBeCloseTo(11.3);
 });
 
-it('draws a track in steps that can be seen, and nothing while it is paused', () => {
+it('renders only steps that can be seen, and none while the track is paused', () => {
   vi.clearAllTimers();
   const draw = vi.fn();
   clock = createPlaybackClock(() => Date.now());

@@ -9,7 +9,7 @@ import { NowPlayingDetails } from './NowPlayingDetails';
 
 startTexts();
 
-it('can be closed after the music has ended', () => {
+it('the panel can be closed after the music has ended', () => {
   const { store } = createTestStore({
     playerReducer: playerSlice.reducer,
     state: { ui: { detailsCollapsed: false } },

@@ -59,7 +59,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-it('shows a pause at once and takes it back when the device refuses', async () => {
+it('shows a pause at once, and undoes it if the device refuses', async () => {
   const { store, player } = openDevice({ 'POST /zones/:id/command': { success: false } });
   const pause = store.dispatch(playerActions.setPause());
   expect(player().playing).toBe(false);
@@ -68,7 +68,7 @@ it('shows a pause at once and takes it back when the device refuses', async () =
   expect(toasts.showDeviceCommandError).toHaveBeenCalledOnce();
 });
 
-it('a refused volume leads back to the one before, and what the device reports then counts at once', async () => {
+it('after a refused volume the previous one is shown, and the next report of the device counts at once', async () => {
   const { store, player } = openDevice({
     'POST /zones/:id/command': ({ body }) => ({ success: !JSON.stringify(body).includes('90') }),
     'GET /zones/:id/device-status': () => statusAt(10),
@@ -80,7 +80,7 @@ it('a refused volume leads back to the one before, and what the device reports t
   expect(player().volume).toBe(0.7);
 });
 
-it('a refused unmute leaves the device muted, with its volume remembered', async () => {
+it('after a refused unmute the device is still shown as muted, and its volume is remembered', async () => {
   const { store, player, commands } = openDevice({ 'POST /zones/:id/command': { success: false } });
   store.dispatch(playerActions.applyVolume({ volume: 0.456 }));
   store.dispatch(playerActions.applyToggleMute());
@@ -89,7 +89,7 @@ it('a refused unmute leaves the device muted, with its volume remembered', async
   expect(player()).toMatchObject({ muted: true, volume: 0, lastNonZeroVolume: 0.456 });
 });
 
-it('a pause while the device is told of other music holds', async () => {
+it('a device stays paused if the user pauses while other music is starting', async () => {
   const { store, player, commands } = openDevice();
   const begun = store.dispatch(playerActions.startPlayingContext(start));
   await store.dispatch(playerActions.setPause());
@@ -99,7 +99,7 @@ it('a pause while the device is told of other music holds', async () => {
   expect(player().playing).toBe(false);
 });
 
-it("after a device's zone the page has its own volume again, also under a mute", () => {
+it('after a zone with a device, the page has its own volume again, even if it was muted', () => {
   const { store, player } = openDevice();
   const { setRemoteDeviceMode, applyVolume, applyToggleMute } = playerActions;
   store.dispatch(setRemoteDeviceMode(false));
@@ -113,7 +113,7 @@ it("after a device's zone the page has its own volume again, also under a mute",
   expect(player().volume).toBe(0.3);
 });
 
-it('steers nothing that the device does not take, or that is offline', async () => {
+it('sends no commands that the device does not support, and none while it is offline', async () => {
   const devodozu = openDevice({}, 'devodozu');
   await devodozu.store.dispatch(playerActions.setPause());
   await devodozu.store.dispatch(playerActions.nextTrack());
@@ -150,11 +150,11 @@ it.each([
 });
 
 it.each([
-  { what: 'at its place', list: { tracks: ['a', 'b', 'c'] }, heard: 'b' },
-  { what: 'that others have moved', list: { tracks: ['c', 'a', 'b'] }, heard: 'b' },
+  { what: 'at its known position', list: { tracks: ['a', 'b', 'c'] }, heard: 'b' },
+  { what: 'that another computer has moved', list: { tracks: ['c', 'a', 'b'] }, heard: 'b' },
   { what: 'of a shuffled playlist', list: { tracks: ['a', 'b', 'c'], shuffle: true }, heard: 'any' },
-  { what: 'that others have taken out', list: { tracks: ['a', 'c'] }, heard: undefined },
-])('told of the pressed song $what a device plays: $heard', async ({ list, heard }) => {
+  { what: 'that another computer has removed', list: { tracks: ['a', 'c'] }, heard: undefined },
+])('after a click on a track $what, the device plays: $heard', async ({ list, heard }) => {
   const playlist = { _id: 'p1', index: 0, shuffle: false, ...list };
   let onDevice: string | undefined;
   const { store } = openDevice({
@@ -175,10 +175,10 @@ it.each([
 });
 
 it.each([
-  { answer: 'is taken', patch: {} },
-  { answer: 'is refused', patch: refuse(403) },
+  { answer: 'accepts', patch: {} },
+  { answer: 'refuses', patch: refuse(403) },
 ])(
-  'a device begins anew with what its zone has by its record, which is told and $answer',
+  'a device starts the media again that its zone already has, even if the service $answer them',
   async ({ patch }) => {
     const { store, commands, sentTo } = openDevice({ 'PATCH /zones/:id': patch });
     const { mediaToPlay } = zoneWith('dudezid');
@@ -188,7 +188,7 @@ it.each([
   },
 );
 
-it('the place of a shuffled playlist is saved once, also when the answer is empty', async () => {
+it('the index of a shuffled playlist is saved once, even if the response is empty', async () => {
   const { store, sentTo } = openDevice({ 'PATCH /playlists/:id': undefined });
   const playlist = normalizePlaylist({ id: 'p1', shuffle: true, tracks: ['a', 'b', 'c'] });
   store.dispatch(playlistActions.setPlaylist({ playlist }));
@@ -198,7 +198,7 @@ it('the place of a shuffled playlist is saved once, also when the answer is empt
   expect(toasts.showWarningToast).toHaveBeenCalledOnce();
 });
 
-it('hears of another press while it has not confirmed the first', async () => {
+it('a device gets another start before it has confirmed the first', async () => {
   const heard: unknown[] = [];
   let index: unknown;
   const { store } = openDevice({
@@ -217,7 +217,7 @@ it('hears of another press while it has not confirmed the first', async () => {
   }
 });
 
-it('a device whose schedule has nothing planned now stands still, with a word', async () => {
+it('a device whose schedule is between two slots is shown as paused, and the user is told', async () => {
   const { store, player, sentTo } = openDevice({ 'GET /timeslots/calendar/:id': [] });
   await store.dispatch(refreshTimeslots('c1'));
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'schedule', id: 'c1' } }));
@@ -226,7 +226,7 @@ it('a device whose schedule has nothing planned now stands still, with a word', 
   expect(sentTo('GET /next')).toEqual([]);
 });
 
-it('a network that comes back leaves the device to itself', async () => {
+it('after an outage nothing is sent again for a zone with a device', async () => {
   let answer: object = zoneWith('dudezid');
   const { store, requests } = openDevice({ 'PATCH /zones/:id': () => answer });
   await store.dispatch(playerActions.startPlayingContext(start));
@@ -243,14 +243,14 @@ it('a network that comes back leaves the device to itself', async () => {
   await store.dispatch(playerActions.startPlayingContext(start));
 });
 
-it('a device plays also before it has told what', async () => {
+it('a device is shown as playing before it has reported its track', async () => {
   const { store, player } = openDevice({ 'GET /zones/:id': zoneWith('dudezid') });
   store.dispatch(playerActions.applyPause());
   await store.dispatch(playerActions.startPlayingContext(start));
   expect(player()).toMatchObject({ playing: true, currentTrack: null });
 });
 
-it('a list of songs is not for a device: the player stays as it is', async () => {
+it('a list of tracks does not start on a device, and the player stays as it is', async () => {
   const { store, player, requests } = openDevice();
   const before = player();
   await store.dispatch(playerActions.startPlayingContext({ songs: [] }));
@@ -270,7 +270,7 @@ const statusAt = (seconds: number, fields: DeviceStatus = {}): DeviceStatus => (
   ...fields,
 });
 
-it('mirrors the device, small differences of position and its changes of track aside', async () => {
+it('shows what the device reports, except small differences of position and changes of track', async () => {
   let status = statusAt(10);
   const { store, player } = openDevice({ 'GET /zones/:id/device-status': () => status });
   const poll = createDevicePoll('d1');
@@ -298,7 +298,7 @@ it('mirrors the device, small differences of position and its changes of track a
   });
 });
 
-it('a paused device plays on with the next track, unless it refuses', async () => {
+it('a paused device plays after Next, unless it refuses', async () => {
   let success = true;
   const { store, player } = openDevice({ 'POST /zones/:id/command': () => ({ success }) });
   await store.dispatch(playerActions.setPause());
@@ -310,7 +310,7 @@ it('a paused device plays on with the next track, unless it refuses', async () =
   expect(player()).toMatchObject({ playing: false, remoteDeviceTransitioning: false });
 });
 
-it('what others do to a device counts as soon as it has done what it was told here', async () => {
+it('changes by another computer are shown as soon as the device has followed the last command from here', async () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   onTestFinished(() => void vi.useRealTimers());
   endRemoteCommandGuards();
@@ -332,14 +332,14 @@ it('what others do to a device counts as soon as it has done what it was told he
   expect(await ask(statusAt(0, { playing: { title: 'Skipped to', source: 'dudezid' } }))).toBe(true);
 });
 
-it('a device that the service does not know is out of reach, whatever its zone says', async () => {
+it('a device that the service does not know is offline, whatever the record of its zone says', async () => {
   const { store, player } = openDevice({ 'GET /zones/:id/device-status': refuse(404) });
   await store.dispatch(createDevicePoll('d1')(() => true));
   expect(selectLockReason(store.getState())).toBe('offline');
   expect(player().playing).toBe(false);
 });
 
-it("a device that is away does not lock the next zone's buttons", async () => {
+it('a device that is offline does not disable the buttons of the next zone', async () => {
   const { store } = openDevice({
     'GET /zones/:id/device-status': { online: false, playing: { source: 'dudezid' } },
   });
@@ -351,7 +351,7 @@ it("a device that is away does not lock the next zone's buttons", async () => {
   expect(arePlaybackControlsLocked(store.getState())).toBe(false);
 });
 
-it('shows no track from before a start: the device is asked anew', async () => {
+it('requests the status of the device again after a start, and shows its new track', async () => {
   let title = 'Before';
   const { store, player } = openDevice({
     'GET /zones/:id/device-status': () => ({ ...statusAt(10), playing: { title, source: 'dudezid' } }),

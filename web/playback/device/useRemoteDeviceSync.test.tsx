@@ -45,7 +45,7 @@ function open() {
   return { service, store, after };
 }
 
-it('when the zone gets a device or loses it, the one who plays now takes over', async () => {
+it('when the zone gets a device or loses it, the device or the page takes over', async () => {
   const { store, after } = open();
   const choose = (current: Zone) => after(() => store.dispatch(currentZoneChosen(current)));
   expect(await choose(withDevice)).toMatchObject({ remoteDeviceMode: true, queue: [] });
@@ -59,7 +59,7 @@ it('when the zone gets a device or loses it, the one who plays now takes over', 
   });
 });
 
-it('a device that others give to the zone, or take from it, is noticed; the page begins nothing by itself', async () => {
+it('the page notices a device that another computer has linked or removed, and does not start to play', async () => {
   const { service, store, after } = open();
   expect(await after(() => store.dispatch(syncZoneMedia(zone.id)))).toMatchObject({ remoteDeviceMode: true });
   service.zone = zone;
@@ -67,7 +67,7 @@ it('a device that others give to the zone, or take from it, is noticed; the page
   expect(player).toMatchObject({ remoteDeviceMode: false, playing: false });
 });
 
-describe('a device that tells what it does', () => {
+describe('a device that reports its state', () => {
   const devices = [
     { id: 'own', brand: 'dudezid' },
     { id: 'spare', brand: 'dudezid' },
@@ -126,7 +126,7 @@ describe('a device that tells what it does', () => {
     return { service, store, look, read };
   }
 
-  it('leaves the music to the page when others take it out, and is there again once they bring it back', async () => {
+  it('leaves the zone to the page when it is removed elsewhere, and is online when it is linked again', async () => {
     const { service, look, read } = await openLive();
     Object.assign(service, { linked: '', misses: Infinity });
     await pass(3_000);
@@ -140,7 +140,7 @@ describe('a device that tells what it does', () => {
   it.each([
     { linked: 'spare', misses: 1, lock: null, online: true },
     { linked: 'silent', misses: Infinity, lock: 'device', online: undefined },
-  ])('gives way to the $linked one that has taken its place', async ({ linked, misses, ...then }) => {
+  ])('gives way to the newly linked $linked device', async ({ linked, misses, ...then }) => {
     const { service, read } = await openLive();
     Object.assign(service, { linked, misses });
     await pass(5_000);
@@ -151,7 +151,7 @@ describe('a device that tells what it does', () => {
     { pressedAt: 2_000, commandMs: 12_000 },
     { pressedAt: 11_500, commandMs: 3_000 },
   ])(
-    'stays paused on screen while its reports are late: pressed $pressedAt ms after one was asked for, heard $commandMs ms later',
+    'is shown as paused while its reports are late: clicked after $pressedAt ms, paused $commandMs ms later',
     async ({ pressedAt, commandMs }) => {
       const { store } = await openLive({ reportMs: 12_000, commandMs });
       await pass(11_000 + pressedAt);

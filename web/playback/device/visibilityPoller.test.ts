@@ -10,9 +10,9 @@ afterEach(() => {
 
 it.each([
   { open: 'no mini player', polls: 0 },
-  { open: "the desktop's mini window", miniPlayer: { isOpen: async () => true }, polls: 3 },
-  { open: "the browser's small window", documentPictureInPicture: { window: {} }, polls: 3 },
-])('a page out of sight with $open polls $polls times in two seconds', async ({ polls, ...globals }) => {
+  { open: 'the mini player of the desktop application', miniPlayer: { isOpen: async () => true }, polls: 3 },
+  { open: 'a picture-in-picture window', documentPictureInPicture: { window: {} }, polls: 3 },
+])('a hidden page with $open polls $polls times in two seconds', async ({ polls, ...globals }) => {
   vi.useFakeTimers();
   vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
   for (const [name, value] of Object.entries(globals)) vi.stubGlobal(name, value);

@@ -66,7 +66,7 @@ function start({ liked = [], banned = [], answers = {}, user = owner }: Start = 
   };
 }
 
-it('a liked track is no longer banned, at once and in the service', async () => {
+it('a like removes the ban, on screen at once and in the service', async () => {
   const { store, shown, changesSent } = start({ banned: ['t'] });
   const change = store.dispatch(applyLikeBanChange(track('t'), 'like'));
   expect(shown()).toEqual({ liked: ['Title of t'], banned: [] });
@@ -75,7 +75,7 @@ it('a liked track is no longer banned, at once and in the service', async () => 
   expect(shown()).toEqual({ liked: ['Title of t'], banned: [] });
 });
 
-it('a like that is answered without a word is saved', async () => {
+it('a like with an empty response is saved', async () => {
   const { store, shown } = start({ answers: { 'PUT /liked': new Response(null, { status: 204 }) } });
   await store.dispatch(applyLikeBanChange(track('t'), 'like'));
   expect(shown().liked).toEqual(['Title of t']);
@@ -83,7 +83,7 @@ it('a like that is answered without a word is saved', async () => {
 
 it.each([
   {
-    name: 'a refused like of a banned track has lifted the ban',
+    name: 'after a refused like of a banned track the ban is gone',
     before: { banned: ['t'] },
     change: 'like' as const,
     answers: { 'PUT /liked': refuse(500) },
@@ -91,7 +91,7 @@ it.each([
     sent: ['POST /banned/delete', 'PUT /liked'],
   },
   {
-    name: 'a refused second like leaves the first',
+    name: 'after a refused second like the track is still liked',
     before: { liked: ['t'] },
     change: 'like' as const,
     answers: { 'PUT /liked': refuse(500) },
@@ -99,7 +99,7 @@ it.each([
     sent: ['PUT /liked'],
   },
   {
-    name: 'a refused unban keeps the ban',
+    name: 'after a refused unban the track is still banned',
     before: { banned: ['t'] },
     change: 'unban' as const,
     answers: { 'POST /banned/delete': refuse(500) },
@@ -113,7 +113,7 @@ it.each([
   expect(changesSent()).toEqual(sent);
 });
 
-it('quick changes of one track reach the service in the order of the presses', async () => {
+it('quick changes of one track are sent in the order of the clicks', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, shown, changesSent } = start({
@@ -129,7 +129,7 @@ it('quick changes of one track reach the service in the order of the presses', a
   expect(changesSent()).toEqual(['PUT /liked', 'PUT /banned']);
 });
 
-it('a ban takes away the like that a menu has just sent', async () => {
+it('a ban removes the like that a menu has just sent', async () => {
   const { store, shown, changesSent } = start();
   const like = store.dispatch(applyChangeOfOneList(track('t'), 'like'));
   await Promise.all([like, store.dispatch(applyLikeBanChange(track('t'), 'ban'))]);
@@ -137,7 +137,7 @@ it('a ban takes away the like that a menu has just sent', async () => {
   expect(shown()).toEqual({ liked: [], banned: ['Title of t'] });
 });
 
-it('several hearts load the list once, and their songs keep their names when that fails', async () => {
+it('several likes load the list once, and the tracks keep their titles if that fails', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { store, shown, sentTo } = start({ answers: { 'GET /liked': refuse(400) } });
@@ -150,7 +150,7 @@ it('several hearts load the list once, and their songs keep their names when tha
   expect(shown().liked).toEqual(['Title of a', 'Title of b', 'Title of c']);
 });
 
-it('a refused unlike leaves the track in its place', async () => {
+it('after a refused unlike the track is still at its position', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { store, shown } = start({ liked: ['a', 't', 'b'], answers: { 'POST /liked/delete': refuse(500) } });
@@ -159,7 +159,7 @@ it('a refused unlike leaves the track in its place', async () => {
   expect(shown().liked).toEqual(['Title of a', 'Title of t', 'Title of b']);
 });
 
-it('a list that was asked for before an unlike was saved does not bring the like back', async () => {
+it('a list that was requested before an unlike was saved does not restore the like', async () => {
   let save = () => {};
   let answer = () => {};
   const saved = new Promise<void>(resolve => (save = resolve));
@@ -181,7 +181,7 @@ it('a list that was asked for before an unlike was saved does not bring the like
   expect(shown().liked).toEqual([]);
 });
 
-it('a change that waits is not sent for the next user', async () => {
+it('a pending change is not sent after signing in as another user', async () => {
   const { store, changesSent, shown } = start();
   const like = store.dispatch(applyLikeBanChange(track('t'), 'like'));
   const unlike = store.dispatch(applyLikeBanChange(track('t'), 'unlike'));
@@ -192,7 +192,7 @@ it('a change that waits is not sent for the next user', async () => {
   expect(shown().liked).toEqual([]);
 });
 
-it('of three tracks to like the banned one is unbanned first', async () => {
+it('a like of several tracks first removes the ban of one of them', async () => {
   const { store, shown, changesSent } = start({ banned: ['b'] });
   await store.dispatch(applyLikeBanChangeToMany(['a', 'b', 'c'].map(track), 'like'));
   expect(changesSent()).toEqual(['POST /banned/delete', 'PUT /liked', 'PUT /liked', 'PUT /liked']);
@@ -200,7 +200,7 @@ it('of three tracks to like the banned one is unbanned first', async () => {
   expect(shown().banned).toEqual([]);
 });
 
-it('a refusal among many shows what was saved nevertheless', async () => {
+it('if one of many changes is refused, the saved ones are shown', async () => {
   const { store, shown } = start({
     answers: { 'PUT /banned': ({ body }) => (JSON.stringify(body).includes('"a"') ? refuse(500) : {}) },
     liked: ['a', 'b'],
@@ -221,7 +221,7 @@ function show(options: Start) {
   return { ...test, onToggle };
 }
 
-it('says when a like has no effect on the whole account', async () => {
+it('tells the user if a like has no effect on the whole account', async () => {
   const info = vi.spyOn(toasts, 'showInfoToast').mockReturnValue();
   const { onToggle } = show({ answers: { 'PUT /liked': { localPermission: false } } });
   fireEvent.click(screen.getByRole('button', { name: 'Add to Liked Songs' }));
@@ -233,21 +233,21 @@ it('says when a like has no effect on the whole account', async () => {
 it.each([
   { id: 't', canLike: true },
   { id: undefined, canLike: false },
-])('a playing track that came with the id $id can be liked: $canLike', ({ id, canLike }) => {
+])('a playing track with the id $id can be liked: $canLike', ({ id, canLike }) => {
   const playing = trackFromDevicePlaying({ title: 'Tide', source: 'sonos', track: id });
   const { store } = start();
   render(<Provider store={store}>{playing && <TrackToggles track={playing} />}</Provider>);
   expect(screen.queryByRole('button', { name: 'Add to Liked Songs' }) !== null).toBe(canLike);
 });
 
-it('a location admin sees what they may do', () => {
+it('a location admin sees only the buttons that they may use', () => {
   show({ user: { ...owner, role: 'location-admin', permissions: ['track:ban'] } });
   expect(screen.getAllByRole('button').map(button => button.getAttribute('aria-label'))).toEqual([
     'Add to banned songs',
   ]);
 });
 
-it('without a user a press leads to the sign-in button', () => {
+it('without a user a click opens the sign-in button', () => {
   const { store, requests } = show({ user: null });
   fireEvent.click(screen.getByRole('button', { name: 'Add to banned songs' }));
   expect(store.getState().ui.loginButtonOpen).toBe(true);

@@ -39,7 +39,7 @@ const createService = (answers = EDITED) =>
 
 afterEach(() => vi.restoreAllMocks());
 
-it('tells each device once, waits for none, and shows what the zones play now', async () => {
+it('sends one command to each device, waits for none, and shows the new media of the zones', async () => {
   const { store, sentTo } = createService({
     ...EDITED,
     'POST /zones/:id/command': () => new Promise(() => {}),
@@ -54,14 +54,14 @@ it('tells each device once, waits for none, and shows what the zones play now', 
   expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([media, media, media]);
 });
 
-it('leaves the lists of allowed music to brand admins', async () => {
+it('changes the lists of allowed media only for brand admins', async () => {
   const { store, sentTo } = createService();
   await playMediaOnZones(store.dispatch, ['bar'], media, { zones });
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
   expect(sentTo('GET /zones/:id')).toEqual([]);
 });
 
-it('shows what was accepted and names what was not', async () => {
+it('shows the accepted changes, and names the zones that were refused', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const showToast = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
   const { store, sentTo } = createService({
@@ -81,7 +81,7 @@ it('shows what was accepted and names what was not', async () => {
   await vi.waitFor(() => expect(sentTo('GET /zones')).toHaveLength(1), 3_000);
 });
 
-it('names a few of many zones, each with its location', async () => {
+it('a message names only some of many zones, each with its location', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const showToast = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
   startTexts();
@@ -106,7 +106,7 @@ it('names a few of many zones, each with its location', async () => {
   );
 });
 
-it('asks which zone is meant when there are several with a device', () => {
+it('asks the user for the zone if several have a device', () => {
   const { store, requests } = createService();
   const { remoteZones, singleTarget } = selectRemotePlayTargets(store.getState());
   expect(singleTarget).toBeNull();

@@ -60,7 +60,7 @@ beforeEach(() => {
 it.each([
   { url: 'licensed', source: 'licensing', file: 'licensed' },
   { url: '', source: 'catalogue', file: 'whole' },
-])('previews a catalogue track from $source, and leaves the queue alone', async ({ url, source, file }) => {
+])('previews a catalogue track from $source, and keeps the queue', async ({ url, source, file }) => {
   const { store, player } = open(previewsOf(url));
   await store.dispatch(press({ previewTrack: song }));
   expect(player()).toMatchObject({ playing: true, duration: 20, queue: [queued] });
@@ -72,13 +72,13 @@ it.each([
   expect(player()).toMatchObject({ currentTrack: { id: 'q' }, lastPlayedTracks: [] });
 });
 
-it('a previewed track keeps its id where its complete record has it under another name', async () => {
+it('a previewed track keeps its id if the complete record has it in another field', async () => {
   const { store, player } = open({ 'GET /track/t1': { _id: 't1', title: 'Tide', file: 'whole' } });
   await store.dispatch(press({ previewTrack: normalizeTrack({ id: 't1' }) }));
   expect(player().currentTrack).toMatchObject({ id: 't1', isPreview: true });
 });
 
-it('of two previews the later one is heard', async () => {
+it('of two previews the one plays that was clicked last', async () => {
   const { store, player } = open();
   await Promise.all([
     store.dispatch(press({ previewTrack: song })),
@@ -87,7 +87,7 @@ it('of two previews the later one is heard', async () => {
   expect(player().currentTrack).toMatchObject({ id: outside.id, isPreview: true });
 });
 
-it('a preview that is pressed last is heard, though older music comes before it', async () => {
+it('a preview plays even if music that was clicked before it arrives first', async () => {
   const { store, player } = open();
   store.dispatch(playerActions.moveDeferred());
   const pressed = store.dispatch(press({ previewTrack: song }));
@@ -96,7 +96,7 @@ it('a preview that is pressed last is heard, though older music comes before it'
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1', isPreview: true } });
 });
 
-it('a preview gives way to Next that is pressed after it, also while other music is on its way', async () => {
+it('a preview does not start after a later click on Next, even if other music is loading', async () => {
   const { store, player } = open({
     ...previewsOf('licensed'),
     'PATCH /zones/:id': () => new Promise(() => {}),
@@ -108,14 +108,14 @@ it('a preview gives way to Next that is pressed after it, also while other music
   expect(player()).toMatchObject({ loading: true, currentTrack: { id: 'q' } });
 });
 
-it('a preview that is pressed while Next waits for songs ends the wait', async () => {
+it('a preview cancels a Next that still waits for a track', async () => {
   const { store, player } = open();
   store.dispatch(playerActions.moveDeferred());
   await store.dispatch(press({ previewTrack: song }));
   expect(player()).toMatchObject({ loading: false, isMovePending: false });
 });
 
-it('previews nothing beside a device, where an older press still counts', async () => {
+it('a zone with a device has no previews, and a click on one does not cancel earlier clicks', async () => {
   const { store, player, requests } = open(undefined, { brand: 'dudezid' });
   const earlier = newPress();
   await store.dispatch(press({ previewTrack: song }));
@@ -126,7 +126,7 @@ it('previews nothing beside a device, where an older press still counts', async 
   expect(earlier.isNewest()).toBe(true);
 });
 
-it('previews nothing that the user may not hear', async () => {
+it('previews no track that the user may not hear', async () => {
   const { store, player, requests } = open();
   await store.dispatch(press({ previewTrack: { ...song, isExplicit: true } }));
   await store.dispatch(press({ songs: [{ ...outside, isExplicit: true }] }));
@@ -134,7 +134,7 @@ it('previews nothing that the user may not hear', async () => {
   expect(requests).toEqual([]);
 });
 
-it('looks the addresses of a whole list up at once, each only once', async () => {
+it('requests the URLs of a whole list together, and each only once', async () => {
   const { sentTo } = open();
   const urls = await Promise.all(['x1', 'X2 ', 'x1', ''].map(fetchPreviewUrl));
   expect(urls).toEqual(['licensed', 'licensed', 'licensed', null]);

@@ -50,21 +50,24 @@ function openMenu(menu: Pick<ComponentProps<typeof QueueItemMenu>, 'track' | 'qu
   return made;
 }
 
-it.each(['New playlist', 'Bar'])('"%s" says when the brand has not granted it', async entry => {
-  const { store, sentTo } = openMenu({ track: song(), queueAction: 'remove' });
-  const parent = screen.getByText('Add to playlist').closest('li') ?? document.body;
-  for (const part of [parent, ...parent.children]) fireEvent.mouseEnter(part);
-  fireEvent.click(await screen.findByRole('menuitem', { name: entry }, { timeout: 10_000 }));
-  expect(screen.queryByRole('menuitem', { name: theirs.name })).toBeNull();
-  expect(store.getState().ui.permissionsModalOpen).toBe(true);
-  expect(sentTo('POST /playlists')).toEqual([]);
-});
+it.each(['New playlist', 'Bar'])(
+  '"%s" tells the user if the brand has not granted the permission',
+  async entry => {
+    const { store, sentTo } = openMenu({ track: song(), queueAction: 'remove' });
+    const parent = screen.getByText('Add to playlist').closest('li') ?? document.body;
+    for (const part of [parent, ...parent.children]) fireEvent.mouseEnter(part);
+    fireEvent.click(await screen.findByRole('menuitem', { name: entry }, { timeout: 10_000 }));
+    expect(screen.queryByRole('menuitem', { name: theirs.name })).toBeNull();
+    expect(store.getState().ui.permissionsModalOpen).toBe(true);
+    expect(sentTo('POST /playlists')).toEqual([]);
+  },
+);
 
 it.each([
   { name: 'of our catalogue', track: song(), offered: ['Add to playlist', 'Save to Liked Songs'] },
   { name: 'of another catalogue', track: song({ source: 'spotify' }), offered: ['Add to playlist'] },
-  { name: 'that came without an id', track: song({ id: 'device:Tide:' }), offered: [] },
-])('a playing track $name offers what the service can keep', ({ track, offered }) => {
+  { name: 'without an id', track: song({ id: 'device:Tide:' }), offered: [] },
+])('the menu of a playing track $name offers only what the service can save', ({ track, offered }) => {
   openMenu({ track });
   const entries = screen.getAllByRole('menuitem');
   const enabled = entries.filter(entry => entry.getAttribute('aria-disabled') !== 'true');

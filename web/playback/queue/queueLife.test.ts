@@ -79,7 +79,7 @@ function playList(id: string, ids: string[], answers: Answers = {}) {
   };
 }
 
-it('after one song from a search the zone goes on with its own music', async () => {
+it("after a single track from a search the zone's own media continue", async () => {
   const { store, sound, heard, pass, player } = createPlayer();
   sound.files[fileOf('found')] = { duration: 20 };
   await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('found'), index: 0 }));
@@ -92,7 +92,7 @@ it('after one song from a search the zone goes on with its own music', async () 
   expect(player()).toMatchObject({ playing: true, mediaToPlay: zone.mediaToPlay });
 });
 
-it('a playlist of one song that is being filled goes on with what is added', async () => {
+it('tracks that are added to a playlist of one track play next', async () => {
   const { start, next, change, pass } = playList('p1', ['a']);
   await start();
   await pass(0.1);
@@ -103,7 +103,7 @@ it('a playlist of one song that is being filled goes on with what is added', asy
   expect(await next()).toBe('a');
 });
 
-it('what the service had nothing for when it was asked may be there at the end of the track', async () => {
+it('if the service had no next track, it is asked again at the end of the current one', async () => {
   let served = tracksOf();
   const { store, player, pass } = createPlayer({ 'GET /next': () => served });
   await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a'), index: 0 }));
@@ -115,7 +115,7 @@ it('what the service had nothing for when it was asked may be there at the end o
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'b' } });
 });
 
-it('liked songs are all played before the first comes again', async () => {
+it('all liked tracks play before the first one is repeated', async () => {
   const liked = many('l', 45);
   const { start, next, player } = playList('liked-tracks', liked);
   await start();
@@ -149,7 +149,7 @@ it.each([{ delayMs: 10 }, { delayMs: 300 }])(
   },
 );
 
-it('a playlist whose page was closed after a change of its order still plays whole', async () => {
+it('a playlist plays all its tracks, even if its page was closed after a change of the order', async () => {
   const ids = many('p', 30);
   const { start, next, change, store, player } = playList('p1', ids, { 'GET /playlists': [playlist] });
   await store.dispatch(fetchMyPlaylists());
@@ -164,20 +164,20 @@ it('a playlist whose page was closed after a change of its order still plays who
 const ban = (id: string) => bannedSongsActions.addSong({ song: { id } });
 
 it.each([
-  { what: 'a song is banned', act: (dispatch: AppDispatch) => dispatch(ban('b')), queue: ['rude', 'c'] },
+  { what: 'a track is banned', act: (dispatch: AppDispatch) => dispatch(ban('b')), queue: ['rude', 'c'] },
   {
-    what: 'songs leave the playlist',
+    what: 'tracks are removed from the playlist',
     act: (dispatch: AppDispatch) =>
       dispatch(tracksLeftPlaylist({ playlistId: 'p1', trackIds: ['b', 'rude'] })),
     queue: ['c'],
   },
   {
-    what: 'songs leave another playlist',
+    what: 'tracks are removed from another playlist',
     act: (dispatch: AppDispatch) => dispatch(tracksLeftPlaylist({ playlistId: 'p2', trackIds: ['b'] })),
     queue: ['b', 'rude', 'c'],
   },
   {
-    what: 'the playlist is to skip explicit songs',
+    what: 'the playlist now skips explicit tracks',
     act: (dispatch: AppDispatch) =>
       dispatch(
         playlistActions.updatePlaylist({
@@ -187,17 +187,17 @@ it.each([
     queue: ['b', 'c'],
   },
   {
-    what: 'the user loses the right to them',
+    what: 'the user may no longer hear explicit tracks',
     act: (dispatch: AppDispatch) => dispatch(userRecognized({ ...user, permissions: [] })),
     queue: ['b', 'c'],
   },
   {
-    what: 'a liked song is unliked',
+    what: 'a liked track is unliked',
     id: 'liked-tracks',
     act: (dispatch: AppDispatch) => dispatch(likedSongsActions.removeSong({ id: 'b' })),
     queue: ['rude', 'c'],
   },
-])('when $what, $queue follow', async ({ id = 'p1', act, queue: expected }) => {
+])('when $what, the queue is $queue', async ({ id = 'p1', act, queue: expected }) => {
   const { start, queue, store } = playList(id, ['a', 'b', 'rude', 'c'], { 'GET /banned': refuse(503) });
   await start();
   expect(queue()).toEqual(['b', 'rude', 'c']);
@@ -208,7 +208,7 @@ it.each([
 it.each([
   { what: 'banned', act: ban('c') },
   { what: 'removed', act: tracksLeftPlaylist({ playlistId: 'p1', trackIds: ['c'] }) },
-])('a song that is $what while the queue is on its way is not in it', async ({ act }) => {
+])('a track that is $what while the queue is loading is not in it', async ({ act }) => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const answers = [tracksOf('a', 'b', 'c', 'd')];
@@ -223,7 +223,7 @@ it.each([
   expect(queue()).toEqual(['b', 'd']);
 });
 
-it('a song that was banned while it played does not come back with Previous', async () => {
+it('a track that was banned while it played does not return to the queue with Previous', async () => {
   const { start, next, queue, store, pass } = playList('p1', ['a', 'b', 'c']);
   await start();
   await next();
@@ -233,7 +233,7 @@ it('a song that was banned while it played does not come back with Previous', as
   expect(queue()).toEqual(['c', 'a']);
 });
 
-it('Previous in a short playlist, whose next round stands there already, brings no song twice', async () => {
+it('Previous puts no track into the queue twice, even if the next cycle of a short playlist is there', async () => {
   const { start, next, queue, store, pass } = playList('p1', ['a', 'b', 'c']);
   await start();
   for (let step = 0; step < 2; step += 1) await next();
@@ -242,7 +242,7 @@ it('Previous in a short playlist, whose next round stands there already, brings 
   expect(queue().toSorted()).toEqual([...new Set(queue())].toSorted());
 });
 
-it('Previous passes by what the user may no longer hear', async () => {
+it('Previous skips tracks that the user may no longer hear', async () => {
   const { start, next, player, store } = playList('p1', ['a', 'rude', 'b', 'c']);
   await start();
   await next();
@@ -252,7 +252,7 @@ it('Previous passes by what the user may no longer hear', async () => {
   expect(player().currentTrack?.id).toBe('a');
 });
 
-it("a song that is banned during a start that is refused does not come with the zone's own music", async () => {
+it('a track that is banned during a refused start is not in the queue afterwards', async () => {
   let answer: unknown = { id: 'z1' };
   const { start, queue, store, pass } = playList('p1', ['a', 'b', 'c', 'd'], {
     'PATCH /zones/:id': () => answer,
@@ -267,7 +267,7 @@ it("a song that is banned during a start that is refused does not come with the 
   expect(queue()).toEqual(['a', 'b', 'd']);
 });
 
-it('a playlist that begins keeps its queue, also when this page knows it in an older order', async () => {
+it('a playlist starts with its whole queue, even if the page knows an older order', async () => {
   const { store, player, pass } = createPlayer(
     { 'GET /next': tracksOf(...many('q', 20).toReversed()) },
     {
@@ -283,7 +283,7 @@ it('a playlist that begins keeps its queue, also when this page knows it in an o
   expect(player().queue).toHaveLength(19);
 });
 
-it('a queue that somebody has emptied is filled again', async () => {
+it('a queue that the user has emptied is filled again', async () => {
   const { start, queue, store, pass } = playList('p1', many('p', 25));
   await start();
   store.dispatch(takeOutOfQueue(() => true));
@@ -298,7 +298,7 @@ it.each([
     stays: false,
   },
   {
-    what: 'the start of a track that sounds at once',
+    what: 'the start of a track that plays at once',
     begin: playerActions.startPlayingContext({
       mediaToPlay: { type: 'station', id: 's1' },
       track: trackOf('n1'),
@@ -308,7 +308,7 @@ it.each([
   { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone), stays: false },
   { what: 'a change of order', begin: reloadQueueOf('s0'), stays: true },
 ])(
-  'what is put into the queue during $what stays there, and comes once; what was there before: $stays',
+  'tracks that the user adds during $what stay in the queue, each once; those from before stay: $stays',
   async ({ begin, stays }) => {
     const { store, player, pass } = createPlayer(
       {},
@@ -326,7 +326,7 @@ it.each([
   },
 );
 
-it('after a song from a search the zone goes on with its old music until a start has its new one', async () => {
+it("after a track from a search the zone's old media follow until the new ones have loaded", async () => {
   const { store, player, pass } = createPlayer({ 'GET /next': () => next });
   let next: unknown = tracksOf('old 1', 'old 2');
   await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('found'), index: 0 }));
@@ -337,7 +337,7 @@ it('after a song from a search the zone goes on with its old music until a start
   expect(player().queue.map(({ id }) => id)).toEqual(['old 1', 'old 2']);
 });
 
-it('Next is taken while the queue of a start is on its way, and moves on when it has come', async () => {
+it('Next can be clicked while the queue is loading, and moves on when it has loaded', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, player, pass } = createPlayer({ 'GET /next': () => held.then(() => tracksOf('n1', 'n2')) });

@@ -24,7 +24,7 @@ it.each([
   expect(normalizeTitleForSpacing(title)).toBe(key);
 });
 
-it('puts five other tracks between two of the same title, as far as there are any', () => {
+it('puts five other tracks between two with the same title, if there are enough', () => {
   const recent = ['a', 'b', 'c', 'd', 'e'];
   expect(titles(orderByTitleSpacing([trackOf('a (Live)'), trackOf('f')], recent, 5).ordered)).toBe(
     'f a (Live)',
@@ -38,11 +38,11 @@ it.each([
   { after: ['t1', 't3', 'other'], index: 3 },
   { after: ['t4'], index: 0 },
   { after: ['other'], index: undefined },
-])('a playlist of four goes on after $after at $index', ({ after, index }) => {
+])('a playlist of four tracks continues after $after at index $index', ({ after, index }) => {
   expect(nextPlaylistIndexAfter(['t1', 't2', 't3', 't4'], after)).toBe(index);
 });
 
-it('plays every track once before any comes again, and then in the same order', () => {
+it('plays every track once before any is repeated, and then in the same order', () => {
   const ids = Array.from({ length: 45 }, (_, place) => `t${place}`);
   const playlist = { id: 'p', _id: 'p', type: 'PLAYLIST', shuffle: true, tracks: ids } as Playlist;
   const { store } = createTestStore({

@@ -43,7 +43,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-it('reports a play once, after more than 30 seconds that were heard', async () => {
+it('reports a play once, after more than 30 audible seconds', async () => {
   const { store, reports } = listen();
   await pass(20);
   isSounding = false;
@@ -57,9 +57,9 @@ it('reports a play once, after more than 30 seconds that were heard', async () =
 });
 
 it.each([
-  { what: 'without an answer', answer: noAnswer, reported: [31, 32, 34, 38, 46] },
+  { what: 'without a response', answer: noAnswer, reported: [31, 32, 34, 38, 46] },
   { what: 'that the service refuses', answer: () => refuse(404), reported: [31] },
-])('a report $what goes out after $reported seconds', async ({ answer, reported }) => {
+])('a report $what is sent after $reported seconds', async ({ answer, reported }) => {
   const seconds: number[] = [];
   let second = 0;
   listen({
@@ -72,14 +72,14 @@ it.each([
   expect(seconds).toEqual(reported);
 });
 
-it('tells the service once what the zone hears, however often that is paused', async () => {
+it('tells the service once which track plays, however often it is paused', async () => {
   const { store, sentTo } = listen();
   for (const press of ['setPause', 'resumePlaying', 'setPause', 'resumePlaying'] as const)
     await store.dispatch(playerActions[press]());
   expect(sentTo('POST /zones/:id/playing')).toMatchObject([{ body: { trackId: 't1' } }]);
 });
 
-it('then reports what this user has heard without a network, and forgets that alone', async () => {
+it('then also reports what this user has played offline, and removes only that from the list', async () => {
   const clearPlayedTracksQueue = vi.fn<() => Promise<true>>();
   const getPlayedTracksQueue = async (userId: string) => (userId === 'u1' ? ['a', 'b', 'a'] : ['c']);
   vi.stubGlobal('offlineManager', { getPlayedTracksQueue, clearPlayedTracksQueue });
@@ -96,7 +96,7 @@ it('never reports a preview', async () => {
   expect(reports()).toEqual([]);
 });
 
-it('a report that comes back late is not taken for the next track', async () => {
+it('a late response to a report does not count for the next track', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store } = listen({ answer: () => held });

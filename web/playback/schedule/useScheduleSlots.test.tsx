@@ -128,7 +128,7 @@ function openShop({
   };
 }
 
-it('a whole day plays as it is planned, and nothing outside of it', async () => {
+it('a day plays as planned, and nothing between its slots', async () => {
   const shop = openShop({ now: '07:50:00', player: { mediaToPlay: null } });
   expect(await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }))).toBe(
     'plays nothing, then ',
@@ -145,7 +145,7 @@ it('a whole day plays as it is planned, and nothing outside of it', async () => 
   expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
 });
 
-it('a schedule that waits for its next slot goes on waiting while another zone is looked at', async () => {
+it('a schedule still waits for its next slot after the user has looked at another zone', async () => {
   const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });
   const look = async (chosen: Zone) => {
     shop.store.dispatch(currentZoneChosen(chosen));
@@ -159,7 +159,7 @@ it('a schedule that waits for its next slot goes on waiting while another zone i
   expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
 });
 
-it('a schedule that waits for its next slot goes on waiting after a press that was refused', async () => {
+it('a schedule still waits for its next slot after a start that was refused', async () => {
   const answers = { 'PATCH /zones/:id': refuse(403) };
   const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null }, answers });
   await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
@@ -169,7 +169,7 @@ it('a schedule that waits for its next slot goes on waiting after a press that w
 
 const served = (name: string) => [1, 2, 3].map(n => toQueued(normalizeTrack({ id: `${name} ${n}` })));
 
-it('music that a change of slots has overtaken on its way is asked for again', async () => {
+it('tracks are requested again if the slot changes before the response', async () => {
   const slow = async () => {
     const isLate = new Date() < at('11:00:00');
     if (isLate) await new Promise(resolve => setTimeout(resolve, 9_000));
@@ -185,7 +185,7 @@ it.each([
   { until: '11:00:50', seconds: 60 },
   { until: '11:04:30', seconds: 300 },
 ])(
-  'a service whose clock is behind until $until does not bring the slot before for its whole queue',
+  'if the clock of the service is behind until $until, the tracks of the new slot still arrive',
   async ({ until, seconds }) => {
     const answer = () => served(new Date() < at(until) ? 'breakfast' : 'lunch');
     const shop = openShop({
@@ -200,7 +200,7 @@ it.each([
   },
 );
 
-it('a slot without music is asked about ever more seldom, and the next one begins in time', async () => {
+it('requests for a slot without tracks become less frequent, and the next slot starts in time', async () => {
   const answer = () => (new Date() < at('11:00:00') ? [] : served('lunch'));
   const shop = openShop({ now: '10:00:00', player: { mediaToPlay: null }, answers: { 'GET /next': answer } });
   await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
@@ -209,7 +209,7 @@ it('a slot without music is asked about ever more seldom, and the next one begin
   expect(await shop.goTo('11:00:03')).toBe('plays lunch, then lunch');
 });
 
-it('a song that was chosen itself plays in a closed hour, too, and then the schedule goes on', async () => {
+it('a track that the user has chosen also plays between two slots, and then the schedule continues', async () => {
   const songs = [normalizeTrack({ id: 'chosen' })];
   const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });
   expect(await shop.press(playerActions.startPlayingContext({ songs, index: 0 }))).toContain('plays chosen,');
@@ -217,7 +217,7 @@ it('a song that was chosen itself plays in a closed hour, too, and then the sche
   expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
 });
 
-it('after a list of songs the slot counts that runs then', async () => {
+it('after a list of tracks the slot plays that is current by then', async () => {
   const songs = [normalizeTrack({ id: 'chosen' })];
   const shop = openShop({ now: '10:59:00', player: { mediaToPlay: null } });
   await shop.press(playerActions.startPlayingContext({ songs, index: 0 }));
@@ -225,7 +225,7 @@ it('after a list of songs the slot counts that runs then', async () => {
   expect(await shop.endTrack()).toBe('plays lunch, then lunch');
 });
 
-it('Next that waits for the music of a new slot skips nothing of what is chosen meanwhile', async () => {
+it('a Next that waits for the tracks of a new slot skips none of the music that is chosen meanwhile', async () => {
   const slow = () => new Promise(resolve => setTimeout(resolve, 3_000, served('lunch')));
   const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
   const player = { playing: true, currentTrack, queue };
@@ -238,7 +238,7 @@ it('Next that waits for the music of a new slot skips nothing of what is chosen 
   expect(shop.read()).toContain('plays first,');
 });
 
-it('during an outage the music of the slot before goes on', async () => {
+it('during an outage the music of the previous slot continues', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
   const player = { playing: true, currentTrack, queue };
@@ -257,7 +257,7 @@ it.each([
   { paused: 'breakfast', now: '15:00:00', plays: 'nothing' },
   { found: '10:30:00', now: '10:50:00', plays: 'found' },
   { found: '10:30:00', now: '12:00:00', plays: 'lunch' },
-])('Play at $now means $plays', async ({ paused, found, now, plays }) => {
+])('a click on Play at $now plays: $plays', async ({ paused, found, now, plays }) => {
   const [track] = served(paused ?? 'found');
   const currentTrack = track && { ...track, slotMediaId: paused };
   const currentZone = { ...zone, playing: { started: found && at(found).toISOString() } };
@@ -270,7 +270,7 @@ it.each([
   { shuffle: false, heard: 'each' },
   { shuffle: true, heard: 'each' },
 ])(
-  'a playlist in a slot plays whole before anything comes again, shuffled: $shuffle',
+  'a playlist in a slot plays all its tracks before any is repeated, shuffled: $shuffle',
   async ({ shuffle }) => {
     const tracks = Array.from({ length: 45 }, (_, n) => `song${n}`);
     let index = 0;
@@ -308,7 +308,7 @@ it.each([
   },
 );
 
-it('the next slot cuts off no track that a cast speaker still plays', async () => {
+it('the next slot does not cut off the track on a cast speaker', async () => {
   const cast = { casting: true, playing: true, currentTime: 10, duration: 200 };
   const [currentTrack] = served('breakfast');
   const shop = openShop({ now: '10:59:00', player: { ...cast, currentTrack } });

@@ -40,13 +40,13 @@ it('fades evenly from one track to the next and then pauses the old one', async 
 
 it.each([
   {
-    what: 'with nothing to follow the track plays to its end',
+    what: 'without a next track the current one plays to its end',
     hasNext: false,
     duration: 40,
     told: ['ended'],
   },
   {
-    what: 'a jingle is half heard before it fades; its end is told when nothing has come',
+    what: 'a short track plays half before it fades, and its end is reported if no other one has started',
     hasNext: true,
     duration: 8,
     told: ['next at 4.1', 'ended'],
@@ -60,9 +60,9 @@ it.each([
 });
 
 it.each([
-  { when: 'while the next track is still starting', delayMs: 2_000, after: 1 },
-  { when: 'in the middle of a fade', delayMs: 0, after: 3 },
-])('a pause $when leaves the next track ready, alone and at full volume', async ({ delayMs, after }) => {
+  { when: 'while the next track is starting', delayMs: 2_000, after: 1 },
+  { when: 'during a crossfade', delayMs: 0, after: 3 },
+])('after a pause $when only the next track plays, at full volume', async ({ delayMs, after }) => {
   const { sound, engine } = createSound();
   sound.files = { b: { delayMs } };
   engine.play('a', 0.6, fade);
@@ -77,7 +77,7 @@ it.each([
   expect(sound.heard).toEqual({ b: 0.6 });
 });
 
-it('reports nothing of the old track once the next one is asked for', async () => {
+it('reports nothing more of the old track once the next one was requested', async () => {
   const { sound, engine, reports, times } = createSound();
   sound.files = { a: { duration: 20 }, b: { delayMs: 3_000 } };
   engine.play('a', 1, fade);
@@ -90,7 +90,7 @@ it('reports nothing of the old track once the next one is asked for', async () =
   expect(reports).toEqual(['lasts 20', 'lasts 200']);
 });
 
-it('when a fade is overtaken the louder track goes on', async () => {
+it('if another track starts during a crossfade, the louder one plays on until then', async () => {
   const { sound, engine } = createSound();
   sound.files = { c: { delayMs: 500 } };
   engine.play('a', 1, fade);
@@ -104,7 +104,7 @@ it('when a fade is overtaken the louder track goes on', async () => {
   expect(sound.heard).toEqual({ c: 1 });
 });
 
-it('the next track is loaded as soon as the playing one is, and sounds at once when asked for', async () => {
+it('the next track is preloaded after the current one has loaded, and then starts at once', async () => {
   const { sound, engine, reports, next } = createSound();
   sound.files = { a: { delayMs: 2_000 }, b: { delayMs: 2_000, duration: 50 }, c: { delayMs: 2_000 } };
   engine.play('a', 0.6);
@@ -118,7 +118,7 @@ it('the next track is loaded as soon as the playing one is, and sounds at once w
   expect(reports).toEqual(['lasts 200', 'lasts 50']);
 });
 
-it('mutes both sides of a fade, and turns both up and down', async () => {
+it('volume and mute change both tracks of a crossfade', async () => {
   const { sound, engine } = createSound();
   engine.play('a', 1, fade);
   await sound.pass(10);
@@ -143,7 +143,7 @@ it('fades a preview out before its end and goes back to its start', async () => 
   expect(sound.elements.map(({ currentTime }) => currentTime)).toEqual([0, 0]);
 });
 
-it('goes on with a hard cut where a browser lets only the started element sound', async () => {
+it('continues without a crossfade if the browser allows only one element to play', async () => {
   const { sound, engine, reports } = createSound({ isUnlocked: false });
   engine.play('a', 1, fade);
   await sound.pass(20);
@@ -153,7 +153,7 @@ it('goes on with a hard cut where a browser lets only the started element sound'
   expect(reports).toEqual(['lasts 200', 'lasts 200']);
 });
 
-it('on a phone, which fades nothing, one track follows the other', async () => {
+it('tracks play without a crossfade if the volume can not be set, as on iOS', async () => {
   const { sound, engine, reports } = createSound({ isPhone: true });
   sound.files = { a: { duration: 20 } };
   engine.play('a', 1, fade);
@@ -167,7 +167,7 @@ it('on a phone, which fades nothing, one track follows the other', async () => {
 it.each([
   { file: { isBroken: true }, told: ['failed'] },
   { file: { delayMs: 1e9 }, told: ['dead'] },
-])('tells once how a file failed: $told', async ({ file, told }) => {
+])('reports once how a file failed: $told', async ({ file, told }) => {
   const { sound, engine, reports } = createSound();
   sound.files = { a: file };
   engine.play('a');
@@ -175,7 +175,7 @@ it.each([
   expect(reports).toEqual(told);
 });
 
-it('reports a position once a second, and nothing while paused', async () => {
+it('reports the position once a second, but not while paused', async () => {
   const { sound, engine, times } = createSound();
   engine.play('a', 1, fade);
   await sound.pass(5.5);

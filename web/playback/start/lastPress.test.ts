@@ -123,7 +123,7 @@ const PRESSES = {
   }),
 } satisfies Record<string, (id: string, playing: MediaContext) => { plays: string; context: PlayContext }>;
 
-it.each(SEEDS)('what was pressed last is what plays, and nothing falls silent (%i)', async seed => {
+it.each(SEEDS)('the music that was clicked last plays, and never stops by itself (%i)', async seed => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, world, pick } = openShop(seed);

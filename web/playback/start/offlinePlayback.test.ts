@@ -73,7 +73,7 @@ it.each([
   { type: 'playlist' as const, id: 'mine', index: 1, heard: 'b', history: ['a'], queue: ['a', 'b'] },
   { type: 'station' as const, id: 's1', index: 0, heard: 'd', history: [], queue: ['rude', 'e'] },
   { type: 'playlist' as const, id: 'theirs', index: 0, heard: undefined, history: [], queue: [] },
-])('plays the $type "$id" from its own copy: $heard', async ({ type, id, index, heard, history, queue }) => {
+])('the $type "$id" plays from the downloads: $heard', async ({ type, id, index, heard, history, queue }) => {
   const { start, player, sound, requests } = openOffline();
   await start(type, id, index);
   expect(Object.keys(sound.heard)).toEqual(heard ? [`orvalia-offline://tracks/${heard}`] : []);
@@ -86,7 +86,7 @@ it.each([
 it.each([
   { shuffle: false, queue: ['c'] },
   { shuffle: true, queue: ['a', 'c'] },
-])('plays the row that was pressed (shuffled: $shuffle), and nothing banned after it', async given => {
+])('plays the clicked row, and no banned track after it (shuffled: $shuffle)', async given => {
   const { store, start, player } = openOffline();
   const tracks = ['rude', 'a', 'b', 'banned', 'c'].map(trackOf);
   const playlist = normalizePlaylist({ id: 'open', shuffle: given.shuffle });
@@ -102,7 +102,7 @@ it.each([
   ).toEqual(given.queue);
 });
 
-it('plays from disk what was chosen as the line died', async () => {
+it('plays from disk if the network fails just after the click', async () => {
   const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   const silence = () => new Promise(() => {});
   const answers = { 'PATCH /playlists/:id': silence, 'PATCH /zones/:id': silence, 'GET /next': silence };
@@ -114,7 +114,7 @@ it('plays from disk what was chosen as the line died', async () => {
   await vi.waitFor(() => expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'a' } }), 3_000);
 });
 
-it('passes over what is not on disk when the network goes', async () => {
+it('skips tracks that are not downloaded when the network has failed', async () => {
   const { store, player } = openOffline();
   await store.dispatch(playerActions.startPlayingContext({ songs: ['x', 'y', 'd', 'z'].map(trackOf) }));
   await store.dispatch(playerActions.nextTrack());
@@ -124,7 +124,7 @@ it('passes over what is not on disk when the network goes', async () => {
 it.each([
   { id: 'd', heard: ['orvalia-offline://tracks/d'] },
   { id: 'x', heard: [] },
-])('previews "$id" from disk or not at all', async ({ id, heard }) => {
+])('previews "$id" from disk, or not at all', async ({ id, heard }) => {
   const { store, sound, requests } = openOffline();
   await store.dispatch(playTrackPreview({ ...trackOf(id), file: 'http://sound.test/x' }));
   await sound.pass(0.2);
@@ -132,7 +132,7 @@ it.each([
   expect(requests).toEqual([]);
 });
 
-it('waits for the network when nothing at all lies on disk, and then goes on', async () => {
+it('waits for the network if nothing is downloaded, and then continues', async () => {
   vi.spyOn(bridge, 'getManifests').mockResolvedValue({ playlists: {}, stations: {} } as never);
   const answers = { 'GET /next': [trackOf('f')], 'GET /track/:id': { url: 'http://sound.test/e' } };
   const { store, player } = openOffline(answers, { ...zone, id: 'z3' });
@@ -150,7 +150,7 @@ it('waits for the network when nothing at all lies on disk, and then goes on', a
   );
 });
 
-it('plays on what can be reached while the service alone gives no answer', async () => {
+it('plays files that can be reached while only the service is out', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   const { store, sound, player } = openOffline({ 'GET /y': {} });
   const songs = ['x', 'y', 'z'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
@@ -170,7 +170,7 @@ it('plays on what can be reached while the service alone gives no answer', async
   expect(player().queue.map(({ id }) => id)).toEqual(['z', 'x', 'y']);
 });
 
-it('passes over files that are damaged, however many follow each other', async () => {
+it('skips damaged files, however many there are in a row', async () => {
   vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const ids = ['v', 'w', 'x', 'y', 'z'];
   const playlists = { mine: copyOf('mine', 'u1', ...ids) };
@@ -182,7 +182,7 @@ it('passes over files that are damaged, however many follow each other', async (
   expect(Object.keys(sound.heard)).toEqual(['orvalia-offline://tracks/z']);
 });
 
-it('begins the copy anew when its last track is over', async () => {
+it('starts the downloaded playlist over after its last track', async () => {
   const { start, store, player } = openOffline();
   await start('playlist', 'mine', 1);
   await store.dispatch(playerActions.nextTrack());
@@ -192,7 +192,7 @@ it('begins the copy anew when its last track is over', async () => {
 it.each([
   { line: 'dead', file: { delayMs: Infinity } },
   { line: 'broken', file: { isBroken: true } },
-])('plays from disk while the browser thinks that a $line line works', async ({ file }) => {
+])('plays from disk if the connection is $line, although the browser reports a network', async ({ file }) => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   const { store, sound, player } = openOffline({ 'GET /x': noAnswer, 'GET /track/:id': noAnswer });
   sound.files = { 'http://sound.test/x': file };
@@ -204,9 +204,9 @@ it.each([
 });
 
 it.each([
-  { what: 'what it had', now: undefined, told: ['s1'] },
-  { what: 'other music by now', now: 's9', told: [] },
-])('tells a zone that has $what of the choice made without a network: $told', async ({ now, told }) => {
+  { what: 'its old media', now: undefined, told: ['s1'] },
+  { what: 'other media by now', now: 's9', told: [] },
+])('sends the media that were chosen offline to a zone that has $what: $told', async ({ now, told }) => {
   const media = now && { type: 'station', id: now };
   const { start, store, player, sentTo } = openOffline({
     'GET /zones/:id': { ...zone, mediaToPlay: media },
@@ -224,7 +224,7 @@ it.each([
 });
 
 it.each(['started', 'restored'])(
-  'goes round, also when the network comes back during the last track of a copy that was %s',
+  'starts over after the last track of a downloaded station that was %s, even if the network is back',
   async origin => {
     const mediaToPlay = { type: 'station', id: 's1' } as const;
     const restored = { ...zone, mediaToPlay, playing: { metadata: { id: 'e', title: 'e' } } };
@@ -239,7 +239,7 @@ it.each(['started', 'restored'])(
   },
 );
 
-it('begins after a restart with what lies on disk, and tells the zone later what was chosen', async () => {
+it('starts with downloaded tracks after a restart, and sends the chosen media later', async () => {
   const s1 = { type: 'station', id: 's1' } as const;
   const playing = { metadata: { id: 'old', title: 'Named by the service last' } };
   const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, mediaAtService: null };
@@ -263,7 +263,7 @@ it('begins after a restart with what lies on disk, and tells the zone later what
   await vi.waitFor(() => expect(sentTo('PATCH /zones/z2')).toMatchObject([{ body: { mediaToPlay: s1 } }]));
 });
 
-it("goes on with the zone's own music when that may not play what was chosen", async () => {
+it("continues with the zone's own media if the service refuses the chosen ones", async () => {
   const own = { type: 'station', id: 's0' } as const;
   const { start, store, player } = openOffline({
     'PATCH /zones/:id': refuse(403),
@@ -278,7 +278,7 @@ it("goes on with the zone's own music when that may not play what was chosen", a
   expect(player()).toMatchObject({ mediaToPlay: own, queue: [{ id: 'f' }, { id: 'g' }] });
 });
 
-it('leaves plays with the host, and tries again when that fails', async () => {
+it('has the host store plays, and retries if that fails', async () => {
   const { start, store, player } = openOffline();
   await start('playlist', 'mine');
   resetListenedSeconds();
@@ -292,7 +292,7 @@ it('leaves plays with the host, and tries again when that fails', async () => {
   ]);
 });
 
-it('keeps the history that it has', async () => {
+it('keeps its history', async () => {
   const { start, store, player } = openOffline();
   await start('playlist', 'mine', 1);
   await store.dispatch(playerActions.getRecentlyPlayedTracks());
@@ -312,18 +312,23 @@ type Store = ReturnType<typeof openOffline>['store'];
 const ANYTHING = ['a', 'b', 'd', 'e', 'rude'];
 
 describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard: string[] }>([
-  { chosen: 'a schedule with a kept station', media: week, slots: [allDay('s1')], heard: ['d', 'e', 'rude'] },
-  { chosen: 'a schedule with another one', media: week, slots: [allDay('s2')], heard: ANYTHING },
-  { chosen: 'a schedule outside of its slots', media: week, heard: [] },
-  { chosen: 'a station that is not kept', media: { type: 'station', id: 's2' }, heard: ANYTHING },
-  { chosen: 'nothing yet', heard: ANYTHING },
+  {
+    chosen: 'a schedule with a downloaded station',
+    media: week,
+    slots: [allDay('s1')],
+    heard: ['d', 'e', 'rude'],
+  },
+  { chosen: 'a schedule with another station', media: week, slots: [allDay('s2')], heard: ANYTHING },
+  { chosen: 'a schedule between two slots', media: week, heard: [] },
+  { chosen: 'a station that is not downloaded', media: { type: 'station', id: 's2' }, heard: ANYTHING },
+  { chosen: 'no media yet', heard: ANYTHING },
 ])('with $chosen', ({ media, slots, heard }) => {
   // The page doesn't know the location, and so not the time zone either.
   const now = { ...zone, locationId: 'l1', mediaToPlay: media };
 
   it.each([
     {
-      when: 'once the line is dead',
+      when: 'after the network has failed',
       begin: ({ dispatch }: Store) =>
         dispatch(syncCurrentTrackFromZone({ current: trackOf('x'), mediaToPlay: media, playing: true })),
     },
@@ -332,10 +337,10 @@ describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard:
       begin: ({ dispatch }: Store) => dispatch(playerActions.initializePlayerFromZone(now)),
     },
     {
-      when: 'after a press on Play',
+      when: 'after a click on Play',
       begin: ({ dispatch }: Store) => dispatch(playerActions.startPlayingContext({ mediaToPlay: media })),
     },
-  ])(`hears ${heard.join() || 'nothing'} $when`, async ({ begin }) => {
+  ])(`plays ${heard.join() || 'nothing'} $when`, async ({ begin }) => {
     const { store, player } = openOffline({}, now, slots);
     await begin(store);
     const ids = new Set<string>();
@@ -349,7 +354,7 @@ describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard:
   });
 });
 
-it('other music than was chosen gives way to that as soon as there is a network', async () => {
+it('the chosen media replace substitutes in the queue when the network is back', async () => {
   const s2 = { type: 'station', id: 's2' } as const;
   const answers = { 'GET /next': [trackOf('f')], 'GET /zones/:id': { ...zone, mediaToPlay: s2 } };
   const { store, player } = openOffline(answers, { ...zone, mediaToPlay: s2 });

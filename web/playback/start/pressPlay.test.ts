@@ -37,13 +37,13 @@ async function press(request: PlayTarget, state: State = {}) {
   return { ...service, played: played.mock.calls.map(([{ mediaToPlay }]) => mediaToPlay) };
 }
 
-it('plays the copy that the library has of a pre-made station', async () => {
+it("plays the library's copy of a pre-made station", async () => {
   const { played, requests } = await press(premade, { yourLibrary: { myStations: [held] } });
   expect(played).toEqual([{ type: 'station', id: 's7' }]);
   expect(requests).toEqual([]);
 });
 
-it('takes a pre-made station into the library first, and only once', async () => {
+it('copies a pre-made station into the library first, and only once', async () => {
   const { played, sentTo, store } = await press(premade);
   // The library doesn't list the copy yet.
   await store.dispatch(pressPlay(premade));
@@ -65,7 +65,7 @@ it('lets the user choose among zones with a device', async () => {
   });
 });
 
-it('goes on with what is paused on the device', async () => {
+it('resumes the paused music on the device', async () => {
   const device = { ...remoteZone, device: { brand: 'dudezid' }, online: true };
   const { store, sentTo } = await press(
     { context: { mediaToPlay: { type: 'station', id: 's7' } }, isCurrent: true, preferRemotePlayTo: true },
@@ -75,7 +75,7 @@ it('goes on with what is paused on the device', async () => {
   expect(sentTo('POST /zones/:id/command').map(({ body }) => body)).toMatchObject([{ type: 'resume' }]);
 });
 
-it('asks nothing where this computer plays the zone', async () => {
+it('starts without a choice of zones if this computer plays the current one', async () => {
   const shop = { ...remoteZone, id: 'z2', streamingDevice: null };
   const { played, store } = await press(
     { context: { mediaToPlay: { type: 'station', id: 's7' } }, isCurrent: false, preferRemotePlayTo: true },
@@ -88,17 +88,17 @@ it('asks nothing where this computer plays the zone', async () => {
 const paused = { ...normalizeTrack({ id: 't1' }), queueId: 1 };
 
 it.each([
-  { what: 'whose last track is over', currentTrack: null },
-  { what: 'after a preview of another track', currentTrack: { ...paused, isPreview: true } },
-  { what: 'that is paused while other music is on its way', currentTrack: paused, loading: true },
-])('begins anew with an item $what', async ({ currentTrack, loading }) => {
+  { what: 'the last track has ended', currentTrack: null },
+  { what: 'a preview has played', currentTrack: { ...paused, isPreview: true } },
+  { what: 'other music is loading', currentTrack: paused, loading: true },
+])('Play does not resume the current media if $what', async ({ currentTrack, loading }) => {
   const mediaToPlay = { type: 'station', id: 's7' } as const;
   const player = { currentTrack, loading };
   const { played } = await press({ context: { mediaToPlay }, isCurrent: true }, { player });
   expect(played).toEqual([mediaToPlay]);
 });
 
-it('a press that goes on with what is paused is the newest', async () => {
+it('a click that resumes paused music cancels earlier clicks', async () => {
   const earlier = newPress();
   const mediaToPlay = { type: 'station', id: 's7' } as const;
   const { played } = await press(
@@ -109,7 +109,7 @@ it('a press that goes on with what is paused is the newest', async () => {
   expect(earlier.isNewest()).toBe(false);
 });
 
-it('asks visitors to sign in, over the cover', async () => {
+it('asks signed-out users to sign in, in a dialog with the cover', async () => {
   const { played, store } = await press({ ...premade, image: 'cover' }, { auth: { user: null } });
   expect(played).toEqual([]);
   expect(store.getState().ui.loginModalItem).toBe('cover');

@@ -66,7 +66,7 @@ it.each([
   { meanwhile: 'another zone', act: ({ dispatch }: Store) => dispatch(setCurrentZone(bar)), after: 'bar' },
   { meanwhile: 'music', act: ({ dispatch }: Store) => dispatch(updatePlayingStatus(true)), after: 'floor' },
 ])(
-  'an outage leads to a zone without a device; with $meanwhile chosen then it ends in "$after"',
+  'during an outage a zone without a device plays; if the user chooses $meanwhile, it ends in "$after"',
   async given => {
     const { store, current } = open(terrace);
     await setOnline(false);
@@ -78,7 +78,7 @@ it.each([
   },
 );
 
-it('each zone learns what was chosen for it without a network, also before a restart', async () => {
+it('after an outage each zone gets the media that were chosen offline, even before a restart', async () => {
   isOnline = false;
   const jazz = { type: 'station', id: 'jazz' } as const;
   const before = open(floor);

@@ -33,7 +33,7 @@ import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
 
-it('the chosen track of the open playlist sounds before the service has answered', async () => {
+it('the chosen track of the open playlist plays before the service has responded', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, player, heard, pass, asked } = createPlayer(
@@ -53,7 +53,7 @@ it('the chosen track of the open playlist sounds before the service has answered
   expect(player().queue).toHaveLength(20);
 });
 
-it('a place behind the end of the open playlist is its beginning', async () => {
+it('an index behind the end of the open playlist starts it from the beginning', async () => {
   const { store, heard, pass } = createPlayer({}, { state: openPlaylist });
   const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 30 }));
@@ -61,7 +61,7 @@ it('a place behind the end of the open playlist is its beginning', async () => {
   expect(heard()).toEqual(['p1']);
 });
 
-it('a playlist that goes on without the service leaves out what is banned', async () => {
+it('a playlist that continues without the service leaves out banned tracks', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, player } = createPlayer(
     { 'GET /next': refuse(503) },
@@ -71,7 +71,7 @@ it('a playlist that goes on without the service leaves out what is banned', asyn
   expect(player().queue[0]?.id).toBe('p3');
 });
 
-it('a banned track is neither what a playlist begins with nor what follows', async () => {
+it('a playlist neither starts nor continues with a banned track', async () => {
   const { store, player, heard, pass } = createPlayer(
     { 'GET /next': tracksOf('p2', 'p3', 'p4'), 'GET /banned': { songs: tracksOf('p1', 'p3', 'p4') } },
     { state: { ...openPlaylist, bannedSongs: { ids: { p1: true } } } },
@@ -88,7 +88,7 @@ it.each([
   { index: 1, queue: ['c'] },
   { index: 2, queue: ['c'] }, // the user has chosen the banned track itself
   { index: 0, queue: ['b', 'c'] },
-])('of a list of songs no banned one follows row $index', async ({ index, queue }) => {
+])('in a list of tracks no banned one follows row $index', async ({ index, queue }) => {
   const { store, player } = createPlayer({}, { state: { bannedSongs: { ids: { no: true } } } });
   const songs = tracksOf('a', 'b', 'no', 'c');
   await store.dispatch(playerActions.startPlayingContext({ songs, index }));
@@ -96,7 +96,7 @@ it.each([
   expect(player().queue.map(({ id }) => id)).toEqual(queue);
 });
 
-it('the playlist on screen goes on while the service is still being told', async () => {
+it('Next works in the open playlist while its start is still pending', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, player, heard, pass } = createPlayer(
@@ -114,7 +114,7 @@ it('the playlist on screen goes on while the service is still being told', async
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
 });
 
-it('a click on Play that the service could not take is sent again, and the queue follows it', async () => {
+it('media that the service could not save are sent again, and the queue follows them', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let media = zone.mediaToPlay;
   const answers = [refuse(503)];
@@ -137,7 +137,7 @@ it('a click on Play that the service could not take is sent again, and the queue
   expect(player().queue.map(({ id }) => id)).toEqual(['p1 1', 'p1 2']);
 });
 
-it('music that is sent again does not replace what was clicked since and is still pending', async () => {
+it('media that are sent again do not replace a newer start that is still pending', async () => {
   const [older, newer] = ['s1', 's2'].map(id => ({ type: 'station', id }) as const);
   const currentZone = { ...zone, mediaToPlay: older, mediaAtService: zone.mediaToPlay };
   let release = () => {};
@@ -154,7 +154,7 @@ it('music that is sent again does not replace what was clicked since and is stil
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: newer }]);
 });
 
-it('the chosen playlist stays although the zone is slow to learn of it and its place is refused', async () => {
+it('the chosen playlist stays although the zone is saved slowly and the index is refused', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let media = { type: 'station', id: 's0' };
   const { store, player, pass } = createPlayer(
@@ -175,7 +175,7 @@ it('the chosen playlist stays although the zone is slow to learn of it and its p
   expect(player()).toMatchObject({ mediaToPlay: { id: 'p1' }, queue: { length: 21 } });
 });
 
-it('of two starts the later one counts, whichever is answered last', async () => {
+it('of two starts the later one plays, whichever response comes last', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   let asked = 0;
@@ -200,7 +200,7 @@ it('of two starts the later one counts, whichever is answered last', async () =>
   expect(player().queue.map(({ id }) => id)).toEqual(['p2', 'p3']);
 });
 
-it('a start that ends without an answer leaves the zone to the later one', async () => {
+it('a start that fails without a response does not change the media of a later one', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let fail = () => {};
   const held = new Promise<void>(resolve => (fail = resolve));
@@ -217,7 +217,7 @@ it('a start that ends without an answer leaves the zone to the later one', async
   expect(store.getState().zones.currentZone?.mediaToPlay).toEqual(station);
 });
 
-it('music that is asked for twice waits until the zone has been told', async () => {
+it('after two clicks on the same media their tracks are requested once, when the zone is saved', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, pass, sentTo } = createPlayer({ 'PATCH /zones/:id': () => held.then(() => ({ id: 'z1' })) });
@@ -232,7 +232,7 @@ it('music that is asked for twice waits until the zone has been told', async () 
   expect(sentTo('GET /next')).toHaveLength(1);
 });
 
-it('after a change that got no answer the zone is told again, also what its record says', async () => {
+it('after a change without a response, media are sent even if the record of the zone names them already', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let served = 's0';
   const { store, player } = createPlayer({
@@ -249,7 +249,7 @@ it('after a change that got no answer the zone is told again, also what its reco
   expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
 });
 
-it('in an outage what played before goes on, and then the press counts, whatever the zone was given meanwhile', async () => {
+it('a station that was clicked during an outage plays afterwards, even if the zone got other media', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isOut = true;
   const { store, player, heard, pass, sound } = createPlayer({
@@ -291,7 +291,7 @@ it('a start that was paused during an outage stays paused, although its tracks w
   expect(player()).toMatchObject({ playing: false, currentTrack: { id: 'p1' } });
 });
 
-it('in an outage paused music goes on when it is pressed, though other music was pressed before', async () => {
+it('during an outage a click resumes paused music, although other music was clicked before', async () => {
   const mediaToPlay = { type: 'station', id: 's0' } as const;
   const { store, heard, pass } = createPlayer(
     { 'PATCH /zones/:id': refuse(503), 'GET /next': refuse(503) },
@@ -309,7 +309,7 @@ it('in an outage paused music goes on when it is pressed, though other music was
   expect(heard()).toEqual(['t1']);
 });
 
-it('with a preview only that ends: what was pressed after it plays, and a schedule goes on waiting', async () => {
+it('after a preview a schedule still waits for its slot, and a station that was clicked meanwhile plays', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   let songs = tracksOf();
@@ -346,7 +346,7 @@ it('with a preview only that ends: what was pressed after it plays, and a schedu
   expect(heard()).toEqual(['n1']);
 });
 
-it('a device that was linked elsewhere plays what is pressed, and the page falls silent', async () => {
+it('a device that another computer has linked plays the clicked station, and the page stops playing', async () => {
   const linked = { ...zone, streamingDevice: 'd1', hasStreamingDevice: true };
   const { store, heard, pass } = createPlayer({ 'PATCH /zones/:id': linked, 'GET /zones/:id': linked });
   await store.dispatch(startSongs(3));
@@ -357,14 +357,14 @@ it('a device that was linked elsewhere plays what is pressed, and the page falls
   expect(heard()).toEqual([]);
 });
 
-it('without a zone a press on Play is answered with a message', async () => {
+it('without a zone a click on Play shows a message', async () => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const { store } = createPlayer({}, { state: { zones: { zones: [], currentZone: null } } });
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
   expect(showError).toHaveBeenCalledOnce();
 });
 
-it('what plays has songs to go on with as long as the zone can not be told of a press', async () => {
+it('the current music gets more tracks as long as a start can not be saved in the zone', async () => {
   const { store, player, pass } = createPlayer({ 'PATCH /zones/:id': refuse(503), 'GET /zones/:id': zone });
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's0' } }));
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
@@ -376,7 +376,7 @@ it('what plays has songs to go on with as long as the zone can not be told of a 
   expect(player().queue).not.toEqual([]);
 });
 
-it('whoever goes on with the old music after a pause hears also what was chosen', async () => {
+it('the chosen station plays after an outage, even if the old music was paused and resumed meanwhile', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isOut = true;
   const { store, heard, pass } = createPlayer({
@@ -403,7 +403,7 @@ it.each([
     sounds: 'p1',
     follows: 'n1',
   },
-])('when the zone may not play $what, what sounds plays on', async ({ media, sounds, follows }) => {
+])('if the service refuses $what, the current track plays on', async ({ media, sounds, follows }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   let isRefused = true;
   const { store, player, heard, pass, sentTo } = createPlayer(
@@ -425,7 +425,7 @@ it.each([
   expect(player().mediaToPlay).toEqual(media);
 });
 
-it('goes on with the music that somebody else gave the zone, under its name', async () => {
+it('continues with media that another computer has chosen for the zone, and shows them', async () => {
   const other = { type: 'playlist', id: 'p9' } as const;
   const { store, player, pass } = createPlayer({
     'GET /zones/:id': { ...zone, mediaToPlay: other },
@@ -441,9 +441,9 @@ it('goes on with the music that somebody else gave the zone, under its name', as
 
 it.each([
   { what: 'plays', request: { mediaToPlay: zone.mediaToPlay }, now: 'n2' },
-  { what: 'plays a list of songs', request: { songs: tracksOf('a', 'b', 'c') }, now: 'b' },
+  { what: 'plays a list of tracks', request: { songs: tracksOf('a', 'b', 'c') }, now: 'b' },
   { what: 'has no music yet', now: 'x1' },
-])('a page that $what learns of other music from any record of its zone', async ({ request, now }) => {
+])('a page that $what notices other media in any record of its zone', async ({ request, now }) => {
   let served = zone;
   const { store, player, pass } = createPlayer({
     'GET /zones': () => [served],
@@ -466,7 +466,7 @@ it.each([
   expect(queue).not.toContain('n20');
 });
 
-it('music that is pressed again is told to the zone again: others may have given it other music', async () => {
+it('media that are clicked again are sent again, because another computer may have changed them', async () => {
   let served = 's0';
   const { store, player } = createPlayer({
     'PATCH /zones/:id': ({ body }) => {
@@ -482,7 +482,7 @@ it('music that is pressed again is told to the zone again: others may have given
   expect(player().currentTrack?.id).toBe('s1 1');
 });
 
-it('after a list of songs the zone goes on with its own music, under its name', async () => {
+it("after a list of tracks the zone's own media continue, and are shown", async () => {
   const own = { type: 'playlist', id: 'p1' } as const;
   const { store, player, pass, sentTo } = createPlayer(
     { 'GET /next': tracksOf('p4', 'p5') },
@@ -502,7 +502,7 @@ it('after a list of songs the zone goes on with its own music, under its name', 
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 
-it('a song put into the queue does not move the playlist on to behind itself', async () => {
+it('a track that the user adds to the queue does not move the index of the playlist', async () => {
   const { store, pass, sentTo } = createPlayer(
     { 'GET /next': tracksOf('p5', 'p6') },
     { state: openPlaylist },
@@ -517,8 +517,8 @@ it('a song put into the queue does not move the playlist on to behind itself', a
 
 it.each([
   { what: 'there is no network', answer: noAnswer },
-  { what: 'the session can not be renewed', answer: () => refuse(401) },
-])('asks for what follows until the service answers, when $what', async ({ answer }) => {
+  { what: 'the token can not be refreshed', answer: () => refuse(401) },
+])('requests the next tracks until the service responds, if $what', async ({ answer }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;
   const { store, player, pass } = createPlayer(
@@ -538,7 +538,7 @@ it.each([
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' } });
 });
 
-it('Previous leads back also while the next track is awaited', async () => {
+it('Previous also works while the next track is loading', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { store, player, pass } = createPlayer({ 'GET /next': refuse(503) });
   await store.dispatch(startSongs(2));
@@ -550,7 +550,7 @@ it('Previous leads back also while the next track is awaited', async () => {
   expect(player()).toMatchObject({ loading: false, currentTrack: { id: 't1' } });
 });
 
-it('Previous with nothing before it does not end the wait for what follows', async () => {
+it('Previous without a previous track does not cancel a Next that still waits', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;
   const { store, heard, pass, sound } = createPlayer(
@@ -574,7 +574,7 @@ it('Previous with nothing before it does not end the wait for what follows', asy
 const startSongs = (count: number, index = 0) =>
   playerActions.startPlayingContext({ songs: tracksOf(...many('t', count)), index });
 
-it('two presses of Next move on by two, a double click in the queue by one', async () => {
+it('two clicks on Next move on by two tracks, a double click in the queue by one', async () => {
   const { store, player, pass } = createPlayer();
   await store.dispatch(startSongs(30));
   void store.dispatch(playerActions.nextTrack());
@@ -610,7 +610,7 @@ it('a track that ends late, after a click on Next, skips no other track', async 
 it.each([
   { queue: 10, refills: 1 },
   { queue: 11, refills: 0 },
-])('moving on from a queue of $queue asks for more: $refills', async ({ queue, refills }) => {
+])('Next with $queue tracks in the queue requests more: $refills', async ({ queue, refills }) => {
   const { store, player, pass, sentTo } = createPlayer();
   await store.dispatch(startSongs(queue + 1));
   void store.dispatch(playerActions.nextTrack());
@@ -620,11 +620,11 @@ it.each([
 });
 
 it.each([
-  { size: 30, expected: 'no track twice within', distance: 20 },
-  { size: 22, expected: 'no track twice within', distance: 20 },
-  { size: 4, expected: 'all others between', distance: 4 },
-  { size: 1, expected: 'the same again', distance: 1 },
-])('a station of $size tracks: $expected', async ({ size, distance }) => {
+  { size: 30, distance: 20 },
+  { size: 22, distance: 20 },
+  { size: 4, distance: 4 },
+  { size: 1, distance: 1 },
+])('a station of $size tracks repeats one after $distance tracks at least', async ({ size, distance }) => {
   const tracks = tracksOf(...many('n', size));
   const { store, player, pass } = createPlayer({
     'GET /next': ({ query }) => {
@@ -644,7 +644,7 @@ it.each([
   expect(Math.min(...distances)).toBeGreaterThanOrEqual(distance);
 });
 
-it('after a look at what played before, Previous leads to the track before', async () => {
+it('Previous leads to the track before, also after the history was loaded', async () => {
   // The response lacks t2, which was skipped too early to count as played.
   const { store, player, pass } = createPlayer({ 'GET /last_played': tracksOf('t3', 't1', 't0') });
   await store.dispatch(startSongs(4));
@@ -658,7 +658,7 @@ it('after a look at what played before, Previous leads to the track before', asy
   }
 });
 
-it('tracks follow each other without a gap until nothing is left', async () => {
+it('tracks play without a gap until there is no next one', async () => {
   const { store, player, heard, pass, sound } = createPlayer({ 'GET /next': [] });
   sound.files = Object.fromEntries(many('t', 3).map(id => [fileOf(id), { duration: 20 }]));
   await store.dispatch(startSongs(3));
@@ -673,7 +673,7 @@ it('tracks follow each other without a gap until nothing is left', async () => {
   expect(document.title).toBe('Orvalia Web App');
 });
 
-it('what was paused while its address was on the way sounds only when it is resumed', async () => {
+it('a track that is paused while its URL is loading plays only after it is resumed', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, heard, pass } = createPlayer({
@@ -694,7 +694,7 @@ it('what was paused while its address was on the way sounds only when it is resu
   expect(heard()).toEqual(['t2']);
 });
 
-it('takes a track up where its file broke off, without counting it as another play', async () => {
+it('continues a track where its file broke off, without counting another play', async () => {
   const { store, player, heard, pass, sound } = createPlayer({
     'GET /track/:id': { ...trackOf('t1'), url: fileOf('fresh') },
   });
@@ -709,7 +709,7 @@ it('takes a track up where its file broke off, without counting it as another pl
   expect(player().currentTime).toBeGreaterThan(59);
 });
 
-it('goes on with the same track as soon as the network is back', async () => {
+it('continues with the same track as soon as the network is back', async () => {
   let isDown = true;
   const { store, player, heard, pass, sound } = createPlayer({
     'GET /audio/:id': () => (isDown ? noAnswer() : {}),
@@ -729,8 +729,8 @@ it('goes on with the same track as soon as the network is back', async () => {
 it.each([
   { what: 'are missing', broken: { isBroken: true } },
   // On a computer without an audio output, browsers may report the error only after the start.
-  { what: 'break off as soon as they have begun', broken: { breaksAt: 0.05 } },
-])('skips files that $what, and takes its time after three in a row', async ({ broken }) => {
+  { what: 'break off just after the start', broken: { breaksAt: 0.05 } },
+])('skips files that $what, and waits after three in a row', async ({ broken }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const { store, player, heard, pass, sound, sentTo } = createPlayer();
   for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = broken;
@@ -750,7 +750,7 @@ it.each([
   expect(heard()).toContain('t7');
 });
 
-it('leaves a file that goes no further under a fresh address either', async () => {
+it('skips a file that stalls again after it got a new URL', async () => {
   const { store, heard, pass, sound } = createPlayer();
   sound.files[fileOf('t1')] = { stallsAt: 60 };
   await store.dispatch(startSongs(3));
@@ -760,7 +760,7 @@ it('leaves a file that goes no further under a fresh address either', async () =
   expect(heard()).toEqual(['t2']);
 });
 
-it('skips missing files also while the service is out, and waits for it when there are too many', async () => {
+it('skips missing files also during an outage, but waits after three in a row', async () => {
   const { store, player, heard, pass, sound } = createPlayer({ 'GET /track/:id': noAnswer });
   for (const id of ['t2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
@@ -775,7 +775,7 @@ it('skips missing files also while the service is out, and waits for it when the
   expect(heard()).toEqual(['t3']);
 });
 
-it('waits for a file server that is out, and then goes on', async () => {
+it('waits for a file server that is out, and then continues', async () => {
   const { player, store, heard, pass, sound } = createPlayer({ 'GET /audio/:id': refuse(503) });
   for (const id of many('t', 30)) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
@@ -787,7 +787,7 @@ it('waits for a file server that is out, and then goes on', async () => {
   expect(heard()).toEqual(['t3']);
 });
 
-it('music that comes long after the press sounds, and fades later', async () => {
+it('music that loads long after the click still plays, and can fade', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
   const { store, heard, pass } = createPlayer({ 'GET /next': () => held.then(() => tracksOf('a', 'b')) });
@@ -802,9 +802,9 @@ it('music that comes long after the press sounds, and fades later', async () => 
 });
 
 it.each([
-  { what: 'has no address yet', file: '' },
-  { what: 'has one that is no longer good', file: 'expired' },
-])('a next track that $what gets it ahead, and follows without a question', async ({ file }) => {
+  { what: 'has no URL yet', file: '' },
+  { what: 'has an expired URL', file: 'expired' },
+])('a next track that $what gets one in advance, and then starts without a request', async ({ file }) => {
   const { store, heard, pass, asked, sound } = createPlayer();
   sound.files = { expired: { isBroken: true }, [fileOf('b')]: { delayMs: 3_000 } };
   const songs = [trackOf('a'), { ...trackOf('b'), file }];
@@ -821,7 +821,7 @@ it.each([
   { meanwhile: 'nothing', act: () => {}, heardNext: ['t2'] },
   { meanwhile: 'a sign-out', act: (dispatch: AppDispatch) => dispatch(logout()), heardNext: [] },
 ])(
-  'a browser goes on after a phone call; what follows after $meanwhile: $heardNext',
+  'a browser resumes after a phone call; the next track after $meanwhile: $heardNext',
   async ({ act, heardNext }) => {
     const { store, player, heard, pass, sound } = createPlayer();
     sound.files[fileOf('t1')] = { duration: 20 };
@@ -838,7 +838,7 @@ it.each([
   },
 );
 
-it('shows Play when the browser lets nothing sound', async () => {
+it('shows Play if the browser blocks autoplay', async () => {
   const { store, player, pass, sound } = createPlayer();
   sound.pressedAt = -Infinity;
   await store.dispatch(startSongs(3));
@@ -853,18 +853,18 @@ it.each([
     after: { currentTrack: null, queue: [], mediaToPlay: null },
   },
   {
-    what: 'a zone with nothing to play',
+    what: 'a zone without media',
     act: (dispatch: AppDispatch) =>
       dispatch(playerActions.initializePlayerFromZone({ ...zone, id: 'z2', mediaToPlay: undefined })),
     after: { currentTrack: null, queue: [], mediaToPlay: null },
   },
   {
-    what: 'a zone that a device plays',
+    what: 'a zone with a device',
     act: (dispatch: AppDispatch) =>
       dispatch(currentZoneChosen({ ...zone, id: 'd1', device: { brand: 'dudezid' } })),
     after: {},
   },
-])('$what silences the page', async ({ act, after }) => {
+])('$what stops the music in the page', async ({ act, after }) => {
   const { store, player, heard, pass } = createPlayer();
   await store.dispatch(startSongs(3));
   await pass(1);
@@ -878,7 +878,7 @@ it.each([
 it.each([
   { which: 'the open playlist', state: openPlaylist, sounds: 'p1' },
   { which: 'another playlist', state: {}, sounds: 'n1' },
-])('$which plays although its place can not be saved', async ({ state, sounds }) => {
+])('$which plays although its index can not be saved', async ({ state, sounds }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, player, heard, pass } = createPlayer({ 'PATCH /playlists/:id': refuse(403) }, { state });
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
@@ -887,7 +887,7 @@ it.each([
   expect(player().queue.at(-1)?.id).toBe('n20');
 });
 
-it('a press that finds the zone deleted plays in the one that takes its place', async () => {
+it('if the zone was deleted, the clicked station plays in the one that replaces it', async () => {
   const { store, player, heard, pass, sentTo } = createPlayer({
     'PATCH /zones/z1': refuse(404),
     'GET /zones': [{ ...zone, _id: 'z2', id: 'z2' }],
@@ -908,36 +908,33 @@ it.each([
     told: 'PATCH',
   },
   {
-    what: 'the card of what is paused',
+    what: 'the card of paused music',
     press: pressPlay({ context: { mediaToPlay: { type: 'station', id: 's1' } }, isCurrent: true }),
     told: 'PATCH',
   },
   { what: 'Play', press: playerActions.resumePlaying(), told: 'POST' },
-])(
-  '$what that is pressed while another zone is being chosen is meant for that one',
-  async ({ press, told }) => {
-    const terrace = { ...zone, id: 'z2', _id: 'z2' };
-    const { store, asked, pass } = createPlayer(
-      { 'GET /zones/:id': terrace },
-      { state: { player: { currentTrack: toQueued(trackOf('a')) } } },
-    );
-    void store.dispatch(setCurrentZone(terrace));
-    store.dispatch(press);
-    await pass(0.1);
-    const zones = asked().filter(each => each.startsWith(`${told} /zones/`));
-    expect(zones[0]).toContain('/zones/z2');
-  },
-);
+])('a click on $what while another zone is loading applies to that zone', async ({ press, told }) => {
+  const terrace = { ...zone, id: 'z2', _id: 'z2' };
+  const { store, asked, pass } = createPlayer(
+    { 'GET /zones/:id': terrace },
+    { state: { player: { currentTrack: toQueued(trackOf('a')) } } },
+  );
+  void store.dispatch(setCurrentZone(terrace));
+  store.dispatch(press);
+  await pass(0.1);
+  const zones = asked().filter(each => each.startsWith(`${told} /zones/`));
+  expect(zones[0]).toContain('/zones/z2');
+});
 
 it.each([
   {
-    what: 'a song of a playlist',
+    what: 'a track of a playlist',
     press: playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' }, index: 3 }),
     zoneMedia: undefined,
     plays: 'p4',
   },
   { what: 'Next', press: playerActions.nextTrack(), zoneMedia: zone.mediaToPlay, plays: 'n1' },
-])('$what that is clicked while another zone is loading plays there', async ({ press, zoneMedia, plays }) => {
+])('a click on $what while another zone is loading plays there', async ({ press, zoneMedia, plays }) => {
   const terrace = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: zoneMedia };
   const { store, heard, pass } = createPlayer({ 'GET /zones/:id': terrace }, { state: openPlaylist });
   vi.spyOn(playerPort, 'initializePlayerFromZone').mockImplementation(
@@ -950,7 +947,7 @@ it.each([
   expect(heard()).toEqual([plays]);
 });
 
-it('says so when there is nothing to play, and looks whether the library still has it', async () => {
+it('tells the user that there is nothing to play, and reloads the library', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
   const { store, player, sentTo } = createPlayer({ 'GET /next': [] });
   const mediaToPlay = { type: 'station', id: 'empty' } as const;
@@ -960,7 +957,7 @@ it('says so when there is nothing to play, and looks whether the library still h
   expect(sentTo('GET /stations')).toHaveLength(1);
 });
 
-it('an explicit row of a playlist that skips those gives way to the next one', async () => {
+it('a playlist that skips explicit tracks starts with the row after an explicit one', async () => {
   const tracks = tracksOf('p1', 'p2', 'p3', 'p4').map((track, at) => ({
     ...track,
     isExplicit: at % 2 === 0,
@@ -976,9 +973,9 @@ it('an explicit row of a playlist that skips those gives way to the next one', a
 });
 
 it.each([
-  { list: 'a playlist that was changed elsewhere', id: 'p1' },
-  { list: 'liked songs', id: 'liked-tracks' },
-])('the pressed track of $list sounds at once, wherever it stands by now', async ({ id }) => {
+  { list: 'a playlist that another computer has changed', id: 'p1' },
+  { list: 'liked tracks', id: 'liked-tracks' },
+])('the clicked track of $list plays at once, even if its index has changed', async ({ id }) => {
   const held = new Promise(resolve => onTestFinished(() => resolve(playlist)));
   const { store, player, heard, pass } = createPlayer(
     { 'PATCH /playlists/:id': () => held },
@@ -999,7 +996,7 @@ const family = { mediaToPlay: { type: 'playlist', id: 'p1' } as const };
 
 it.each([
   {
-    what: 'without the right',
+    what: 'that the user may not hear',
     user: { ...mayHearAll, permissions: [] },
     request: { songs: [rude], index: 0 },
   },
@@ -1010,7 +1007,7 @@ it.each([
     request: { ...family, track: trackOf('no') },
     currentZone: { ...zone, device: { brand: 'dudezid' } },
   },
-])('a press on a track $what says why it does not play', async ({ user, request, currentZone = zone }) => {
+])('a click on a track $what tells why it does not play', async ({ user, request, currentZone = zone }) => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockReturnValue();
   const playlistThatSkips = { playlist: { ...playlist, skipExplicit: true } };
   const { store, player, requests } = createPlayer(
@@ -1030,7 +1027,7 @@ it.each([
   expect(requests).toEqual([]);
 });
 
-it('a change of order replaces the queue, from the track that follows', async () => {
+it('a change of the order replaces the queue, starting after the current track', async () => {
   const { store, player, sentTo, pass } = createPlayer(
     { 'GET /next': tracksOf('p5', 'p6', 'p4', 'p5') },
     { state: openPlaylist },
@@ -1046,7 +1043,7 @@ it('a change of order replaces the queue, from the track that follows', async ()
 it.each([
   { current: 'p5', queue: ['p6', 'p7'], asked: 1 },
   { current: 'p7', queue: ['p8', 'p9'], asked: 2 },
-])('a zone taken up again at $current of its playlist goes on with $queue', async ({ current, ...then }) => {
+])('a zone restored at $current of its playlist continues with $queue', async ({ current, ...then }) => {
   const playing = { metadata: { id: current, title: current } };
   const currentZone = { ...zone, mediaToPlay: { type: 'playlist', id: 'p1' } as const, playing };
   let next = 4;
@@ -1070,7 +1067,7 @@ it.each([
   expect(sentTo('GET /next')).toHaveLength(then.asked);
 });
 
-it("a zone whose record tells a song without an id goes on with the zone's music", async () => {
+it("a zone whose record names a track without an id continues with the zone's media", async () => {
   const { store, heard, pass, asked, sentTo } = createPlayer();
   const playing = { title: 'Paper Ferries', artistName: 'Ada', started: '2026-11-05T09:00:00Z' };
   void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, playing }));
@@ -1082,7 +1079,7 @@ it("a zone whose record tells a song without an id goes on with the zone's music
   expect(asked().join()).not.toContain('device:');
 });
 
-it('a station that was paused before it came is told to the zone when it plays', async () => {
+it('a station that is paused while it is loading is reported when it plays', async () => {
   const { store, pass, sentTo } = createPlayer();
   const mediaToPlay = { type: 'station', id: 's1' } as const;
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
@@ -1093,7 +1090,7 @@ it('a station that was paused before it came is told to the zone when it plays',
   expect(sentTo('POST /zones/:id/playing')).toHaveLength(1);
 });
 
-it('a zone that has never played begins with its music, and tells so', async () => {
+it('a zone that has never played starts with its media, and reports the track', async () => {
   const { store, player, heard, pass, sentTo } = createPlayer();
   void store.dispatch(playerActions.initializePlayerFromZone(zone));
   await pass(0.1);
@@ -1108,7 +1105,7 @@ it('a zone that has never played begins with its music, and tells so', async () 
 it.each([
   { what: 'Play', presses: [playerActions.resumePlaying()], hears: ['n1'] },
   { what: 'Play and Pause', presses: [playerActions.resumePlaying(), playerActions.setPause()], hears: [] },
-])('$what right after a change to a zone that has never played', async ({ presses, hears }) => {
+])('$what right after a change to a zone that has never played: $hears', async ({ presses, hears }) => {
   const { store, heard, pass, sentTo } = createPlayer();
   void store.dispatch(playerActions.initializePlayerFromZone(zone));
   for (const press of presses) void store.dispatch(press);
@@ -1117,7 +1114,7 @@ it.each([
   expect(sentTo('POST /zones/z1/playing')).toHaveLength(hears.length);
 });
 
-it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {
+it('a zone whose last track was deleted waits for Play, and then plays the next one', async () => {
   const { store, player, heard, pass } = createPlayer({ 'GET /track/:id': refuse(404) });
   const playing = { metadata: { id: 'gone', title: 'Gone' } };
   void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, playing }));

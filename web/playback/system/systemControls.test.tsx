@@ -52,7 +52,7 @@ it.each<[string, Partial<PlayerState>, Partial<PlayerState>]>([
   ['NumpadAdd', { volume: 0.95 }, { volume: 1 }],
   ['Minus', { volume: 0.05 }, { volume: 0, muted: true }],
   ['KeyM', { volume: 0.6 }, { volume: 0, lastNonZeroVolume: 0.6 }],
-])('%s with %o leads to %o', (code, before, after) => {
+])('the key %s changes the player from %o to %o', (code, before, after) => {
   const { player } = start(usePlaybackShortcuts, before);
   expect(press(code)).toBe(true);
   expect(player()).toMatchObject(after);
@@ -66,7 +66,7 @@ it.each<[markup: string, code: string, options: KeyboardEventInit]>([
   ['<div role="slider"></div>', 'ArrowRight', {}],
   ['<p></p>', 'Minus', { ctrlKey: true }],
   ['<p></p>', 'KeyA', {}],
-])('leaves to %s what %s %o does there', (markup, code, options) => {
+])('a focused %s keeps the key %s %o for itself', (markup, code, options) => {
   const { player } = start(usePlaybackShortcuts);
   document.body.innerHTML = markup;
   const before = player();
@@ -74,7 +74,7 @@ it.each<[markup: string, code: string, options: KeyboardEventInit]>([
   expect(player()).toBe(before);
 });
 
-it('media keys and letters reach the music from a focused button too; a held key switches once', () => {
+it('media keys and letters also work while a button has the focus, and a held key acts only once', () => {
   const { player } = start(usePlaybackShortcuts);
   document.body.innerHTML = '<button></button>';
   press('MediaPlayPause', document.body.children[0]);
@@ -85,14 +85,14 @@ it('media keys and letters reach the music from a focused button too; a held key
   expect(player().playing).toBe(true);
 });
 
-it('"Next" leaves the last track to its end', async () => {
+it('"Next" does not cut off the last track', async () => {
   const { player } = start(usePlaybackShortcuts);
   press('MediaTrackNext');
   await new Promise(resolve => setTimeout(resolve, 10));
   expect(player()).toMatchObject({ playing: true, currentTrack: track });
 });
 
-it('leaves all keys alone without a track or a user', () => {
+it('ignores all keys without a track or a user', () => {
   const { store } = start(usePlaybackShortcuts, { currentTrack: null });
   expect(press('Space')).toBe(false);
   store.dispatch(setCurrentTrack(track));
@@ -133,20 +133,20 @@ it.each<[string, Partial<MediaSessionActionDetails>, number]>([
   ['seekbackward', { seekOffset: 120 }, 0],
   ['seekto', { seekTime: 500 }, 200],
   ['seekto', {}, 100],
-])("the system's %s %o leads from 100 s to %d s", async (name, details, time) => {
+])("the system's %s %o seeks from 100 s to %d s", async (name, details, time) => {
   const { player } = start(useMediaSessionHandlers, { currentTime: 100 });
   await ask(name, details);
   expect(player().currentTime).toBe(time);
 });
 
-it('neither keys nor the system move the time of a device that plays the zone', async () => {
+it("the system's media panel can not seek on a device", async () => {
   const device = { streamingDevice: 'd', device: { brand: 'dudezid' } };
   const { player } = start(useMediaSessionHandlers, { playing: false, currentTime: 100 }, device);
   await ask('seekforward');
   expect(player()).toMatchObject({ currentTime: 100, playing: false });
 });
 
-it('once the user has left, the system names no track and its keys play nothing', async () => {
+it("after a sign-out the system's media panel shows no track, and its buttons play nothing", async () => {
   const { store, player } = start(useMediaSessionHandlers);
   await ask('pause');
   expect(player().playing).toBe(false);
@@ -158,7 +158,7 @@ it('once the user has left, the system names no track and its keys play nothing'
   expect(player().playing).toBe(false);
 });
 
-it('the system is shown the last of several quick tracks, and where it stands', async () => {
+it("the system's media panel shows the last of several quick tracks, and its position", async () => {
   vi.useFakeTimers();
   const { store } = start(useMediaSessionHandlers, { currentTime: 12 });
   expect(system.position).toEqual({ duration: 200, playbackRate: 1, position: 12 });

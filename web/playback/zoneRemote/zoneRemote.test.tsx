@@ -77,7 +77,7 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const isDisabled = (name: string) =>
   screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 
-it('a pause is shown once it is sent, and the device asked a moment later', async () => {
+it('a pause is shown at once, and the status of the device is requested a moment later', async () => {
   const { show, commands, asked, zone } = start();
   show();
   expect(screen.queryByRole('button', { name: 'Previous' })).toBeNull();
@@ -98,7 +98,7 @@ it('a pause is shown once it is sent, and the device asked a moment later', asyn
   expect(asked()).toBe(2);
 });
 
-it('the button does what it shows, also before the device has reported', async () => {
+it('the button does what it shows, even before the device has reported its state', async () => {
   const { show, commands } = start({}, { 'GET /zones/:id/device-status': refuse(500) });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   show();
@@ -111,7 +111,7 @@ it('the button does what it shows, also before the device has reported', async (
   ]);
 });
 
-it('a refused command is told, and the device shown as it is', async () => {
+it('after a refused command the user is told, and the real state of the device is shown', async () => {
   const toast = vi.spyOn(toasts, 'showErrorToast').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { show } = start({}, { 'POST /zones/:id/command': refuse(500) });
@@ -123,8 +123,8 @@ it('a refused command is told, and the device shown as it is', async () => {
 
 it.each([
   ['is offline', { online: false }, 3],
-  ['takes no commands', { device: { brand: 'DevodoZu' } }, 0],
-])('a device that %s gets none', async (_, zone, buttons) => {
+  ['accepts no commands', { device: { brand: 'DevodoZu' } }, 0],
+])('a device that %s gets no commands', async (_, zone, buttons) => {
   const { show, commands } = start(zone);
   show();
   expect(screen.queryAllByRole('button')).toHaveLength(buttons);
@@ -134,7 +134,7 @@ it.each([
   expect(screen.queryByRole('slider')).toBeNull();
 });
 
-it('sends the volume when the hand rests, and holds it against older reports', async () => {
+it('sends the volume when the slider rests, and ignores older reports', async () => {
   const { show, commands, wrapper } = start();
   show();
   await press('Volume');
@@ -149,7 +149,7 @@ it('sends the volume when the hand rests, and holds it against older reports', a
   expect(commands()).toHaveLength(1);
 });
 
-it('Tab leaves the volume for its button, not for what lies behind it in the page', async () => {
+it('Tab closes the volume slider, and does not move on to the next element of the page', async () => {
   start().show();
   await press('Volume');
   await pass(500);
@@ -159,7 +159,7 @@ it('Tab leaves the volume for its button, not for what lies behind it in the pag
   expect(screen.queryByRole('slider', { name: 'Volume' })).toBe(null);
 });
 
-it('a refused volume is taken back', async () => {
+it('after a refused volume the previous one is shown', async () => {
   vi.spyOn(toasts, 'showErrorToast').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { show } = start({}, { 'POST /zones/:id/command': refuse(500) });
@@ -173,7 +173,7 @@ it('a refused volume is taken back', async () => {
   expect(slider.getAttribute('aria-valuenow')).toBe('50');
 });
 
-it('the shown position runs on to the end of the track', async () => {
+it('the shown position moves on to the end of the track', async () => {
   const { show } = start();
   show('nowPlaying');
   expect(screen.getByText('1:01')).toBeTruthy();
@@ -183,7 +183,7 @@ it('the shown position runs on to the end of the track', async () => {
   expect(screen.getAllByText('1:40')).toHaveLength(2);
 });
 
-it('asks devices every five seconds, and those that are not known never again', async () => {
+it('polls devices every five seconds, except those that the service does not know', async () => {
   const warning = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const known = start();
   renderHook(() => useZonesRemotePolling(true), known);
@@ -202,7 +202,7 @@ it('asks devices every five seconds, and those that are not known never again', 
   expect(warning).toHaveBeenCalledTimes(1);
 });
 
-it('a dead device that others take out of its zone says nothing of the music there, nor of the next device', async () => {
+it('an offline device that was removed leaves neither its zone nor the next device offline', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   let status: object = { online: false };
   let streamingDevice: string | null = null;
