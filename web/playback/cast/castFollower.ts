@@ -12,7 +12,7 @@ import { moveOnFrom, playEntry } from '../queue/queueOperations';
 import type { Clock } from '../../core/clock';
 import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
-import type { CastSession, ReceiverMedia } from './castSender';
+import type { CastSession, SpeakerMedia } from './castSender';
 
 /** Number of tracks that a speaker gets: the current one and the next 20. */
 const LOADED_TRACKS = 21;
@@ -37,32 +37,32 @@ export function createCastFollower(
 ) {
   let session: CastSession | null = null;
   let stopChecks = () => {};
-  let media: ReceiverMedia | null = null;
+  let media: SpeakerMedia | null = null;
   /** Id of the track that the speaker plays or is loading. */
-  let receiverHas: string | undefined;
+  let speakerTrackId: string | undefined;
   /** Ids of the tracks that the speaker will play next by itself; undefined if unknown. */
-  let receiverNext: string[] | undefined;
+  let speakerNextIds: string[] | undefined;
   /** The newest load, while it is pending. Until it ends, the speaker reports the previous track. */
   let load: object | null = null;
   let hasFailed = false;
-  let isMovingAlong = false;
+  let isFollowingSpeaker = false;
   /** The user has just chosen a speaker: it plays even if the page was paused. */
   let isStarting = false;
   /** The last commands to the speaker. */
-  let told: { playing: boolean; volume?: number } = { playing: false };
+  let lastCommands: { playing: boolean; volume?: number } = { playing: false };
 
-  const shallPlay = () => isStarting || getState().player.playing;
+  const shouldPlay = () => isStarting || getState().player.playing;
 
-  function adopt(playing: ReceiverMedia, isPlaying: boolean) {
+  function adopt(playing: SpeakerMedia, isPlaying: boolean) {
     media = playing;
-    told = { playing: isPlaying };
+    lastCommands = { playing: isPlaying };
   }
 
-  function steer({ play, pause, setVolume }: ReceiverMedia) {
+  function sendCommands({ play, pause, setVolume }: SpeakerMedia) {
     const { playing, volume, muted } = getState().player;
-    if (playing !== told.playing) (playing ? play : pause)();
-    if (volume !== told.volume) setVolume(volume, muted);
-    told = { playing, volume };
+    if (playing !== lastCommands.playing) (playing ? play : pause)();
+    if (volume !== lastCommands.volume) setVolume(volume, muted);
+    lastCommands = { playing, volume };
   }
 
   const seeking = {
@@ -72,9 +72,9 @@ export function createCastFollower(
     },
   };
 
-  async function give(track: QueuedTrack, { getMedia, isConnected, load: loadTracks }: CastSession) {
+  async function loadTrack(track: QueuedTrack, { getMedia, isConnected, load: loadTracks }: CastSession) {
     const own = (load = {});
-    receiverHas = track.id;
+    speakerTrackId = track.id;
     hasFailed = false;
     try {
       let playing = getMedia();
@@ -83,10 +83,10 @@ export function createCastFollower(
         const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
         const tracks = await withAddresses([track, ...upcoming]);
         if (load !== own) return;
-        const isStarted = shallPlay();
+        const isStarted = shouldPlay();
         playing = await loadTracks(tracks, isStarted);
-        receiverNext = toIds(tracks.slice(1));
-        isPlaying = shallPlay();
+        speakerNextIds = toIds(tracks.slice(1));
+        isPlaying = shouldPlay();
         // The user has paused or resumed while the speaker was loading.
         if (load === own && isPlaying !== isStarted) (isPlaying ? playing.play : playing.pause)();
       }
@@ -102,7 +102,7 @@ export function createCastFollower(
       isStarting = false;
       // Shown as paused, so that the user can try again.
       hasFailed = true;
-      receiverHas = undefined;
+      speakerTrackId = undefined;
       dispatch(updatePlayingStatus(false));
       // If the speaker is gone, the next check shows a message.
       if (isConnected()) showDeviceCommandError();
@@ -110,38 +110,38 @@ export function createCastFollower(
   }
 
   /** The speaker has moved on by itself to another track of its queue. */
-  async function moveAlong(playing: ReceiverMedia, { id }: Track) {
-    isMovingAlong = true;
-    receiverHas = id;
-    receiverNext = receiverNext?.slice(receiverNext.indexOf(id) + 1);
-    adopt(playing, told.playing);
+  async function followSpeaker(playing: SpeakerMedia, { id }: Track) {
+    isFollowingSpeaker = true;
+    speakerTrackId = id;
+    speakerNextIds = speakerNextIds?.slice(speakerNextIds.indexOf(id) + 1);
+    adopt(playing, lastCommands.playing);
     const { currentTrack, queue } = getState().player;
     const entry = queue.find(each => each.id === id);
     await dispatch(entry && entry !== queue[0] ? playEntry(entry) : moveOnFrom(currentTrack));
-    isMovingAlong = false;
+    isFollowingSpeaker = false;
     // The player may have another next track than the speaker.
     follow();
   }
 
   /** A clicked track is loaded before the queue is known. Adds the queue later: alone, the track would be repeated. */
-  async function giveMore(playing: ReceiverMedia) {
+  async function appendQueue(playing: SpeakerMedia) {
     const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
-    if (receiverNext?.length !== 0 || upcoming.length === 0) return;
-    receiverNext = toIds(upcoming);
+    if (speakerNextIds?.length !== 0 || upcoming.length === 0) return;
+    speakerNextIds = toIds(upcoming);
     try {
       await playing.append(await withAddresses(upcoming));
     } catch (error) {
       logError('Error adding songs to cast:', error);
-      receiverNext = undefined;
+      speakerNextIds = undefined;
     }
   }
 
   /** If the speaker has another next track than the player, it gets the player's when the current one ends. */
-  function handOver(playing: ReceiverMedia, { duration }: Track) {
+  function handOver(playing: SpeakerMedia, { duration }: Track) {
     // The speaker knows the exact duration, but reports it only after a while.
     const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
     const [next] = selectPlayableQueue(getState());
-    if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext?.[0]) return;
+    if (left > CHECK_MS || playing.isPaused() || next?.id === speakerNextIds?.[0]) return;
     const ending = getState().player.currentTrack;
     const own = session;
     clock.after(left, () => {
@@ -151,7 +151,7 @@ export function createCastFollower(
   }
 
   function check() {
-    if (!session || load || isMovingAlong) return;
+    if (!session || load || isFollowingSpeaker) return;
     if (!session.isConnected()) {
       dispatch(leaveCast());
       showLastingToast('warning', i18next.t('Cast device lost', { ns: 'controls' }));
@@ -160,19 +160,19 @@ export function createCastFollower(
     const playing = session.getMedia();
     if (!playing) {
       // The speaker has reached the end of its queue: it gets the current track again.
-      receiverHas = undefined;
+      speakerTrackId = undefined;
       follow();
       return;
     }
     const track = playing.getTrack();
-    if (!track || !receiverHas) return;
-    if (track.id !== receiverHas) {
-      void moveAlong(playing, track);
+    if (!track || !speakerTrackId) return;
+    if (track.id !== speakerTrackId) {
+      void followSpeaker(playing, track);
       return;
     }
     const time = Math.floor(playing.getTime());
     if (time !== getState().player.currentTime) dispatch(setTime({ time }));
-    void giveMore(playing);
+    void appendQueue(playing);
     handOver(playing, track);
   }
 
@@ -180,7 +180,7 @@ export function createCastFollower(
     if (!session) return;
     const ended = session;
     session = media = load = null;
-    receiverHas = receiverNext = undefined;
+    speakerTrackId = speakerNextIds = undefined;
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();
@@ -190,7 +190,7 @@ export function createCastFollower(
 
   /** To be called after every change of the state. */
   function follow() {
-    if (!session || isMovingAlong) return;
+    if (!session || isFollowingSpeaker) return;
     if (selectSoundSource(getState()) !== 'cast') {
       end();
       return;
@@ -199,11 +199,11 @@ export function createCastFollower(
     if (!currentTrack) {
       media?.pause();
       media = null;
-      receiverHas = undefined;
-    } else if (currentTrack.id !== receiverHas && (playing || !hasFailed)) {
-      void give(currentTrack, session);
+      speakerTrackId = undefined;
+    } else if (currentTrack.id !== speakerTrackId && (playing || !hasFailed)) {
+      void loadTrack(currentTrack, session);
     } else if (media) {
-      steer(media);
+      sendCommands(media);
     }
   }
 

@@ -6,7 +6,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 // Cast speakers on the network, through the vendor's script. Only this file uses that script.
 
 /** What a speaker plays. */
-export type ReceiverMedia = {
+export type SpeakerMedia = {
   /** Null until the speaker has reported it. */
   getTrack(): Track | null;
   /** Seconds. */
@@ -22,9 +22,9 @@ export type ReceiverMedia = {
 
 export type CastSession = {
   isConnected(): boolean;
-  getMedia(): ReceiverMedia | null;
+  getMedia(): SpeakerMedia | null;
   /** Plays the first track. The speaker continues with the others by itself. `file` is the URL of each. */
-  load(tracks: readonly Track[], autoplay: boolean): Promise<ReceiverMedia>;
+  load(tracks: readonly Track[], autoplay: boolean): Promise<SpeakerMedia>;
   end(): void;
 };
 
@@ -135,7 +135,7 @@ function toTrack({ contentId, duration, metadata }: VendorRecord): Track {
   });
 }
 
-function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): ReceiverMedia {
+function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): SpeakerMedia {
   const report = (sentence: string) => (error: unknown) => {
     // After the speaker has disconnected, commands fail as expected.
     if (session.status === 'connected') logError(sentence, error);

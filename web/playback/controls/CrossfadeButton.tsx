@@ -10,8 +10,8 @@ import { setRemoteCrossfade } from '../commands/commandOperations';
 import { setCrossfadeEnabled } from '../state/playerChanges';
 import { isRemoteOnline, isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 
-const SHORTEST_ON_DEVICES_S = 3;
-const USUAL_S = 6;
+const MIN_DEVICE_CROSSFADE_S = 3;
+const DEFAULT_S = 6;
 
 /** Switches the crossfade of this page or of the zone's device. A double click opens its settings. */
 export const CrossfadeButton = memo(function CrossfadeButton() {
@@ -24,13 +24,13 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
   const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);
   const isOnHere = useAppSelector(({ player }) => player.crossfadeEnabled);
   const durationHere = useAppSelector(({ player }) => player.crossfadeDuration);
-  const isSteered = useAppSelector(state => isRemote || !isRemotePlaybackActive(state));
-  if (!isAllowed || !isSteered) return null;
+  const isControllable = useAppSelector(state => isRemote || !isRemotePlaybackActive(state));
+  if (!isAllowed || !isControllable) return null;
 
   const known = isRemote ? onDevice : null;
   const isOn = known?.enabled ?? isOnHere;
   const click = ({ detail }: MouseEvent) => {
-    const usual = durationHere >= SHORTEST_ON_DEVICES_S ? durationHere : USUAL_S;
+    const usual = durationHere >= MIN_DEVICE_CROSSFADE_S ? durationHere : DEFAULT_S;
     if (isRemote) void dispatch(setRemoteCrossfade({ enabled: !isOn, durationS: known?.durationS ?? usual }));
     else dispatch(setCrossfadeEnabled(!isOn));
     const isDoubleClick = detail === 2;

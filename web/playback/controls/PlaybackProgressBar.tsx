@@ -38,11 +38,11 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
   const [preview, setPreview] = useState<number | null>(null);
   const isPointerOver = useRef(false);
 
-  const look = (share: number) => {
+  const showPreview = (share: number) => {
     isPointerOver.current = true;
     setPreview(share);
   };
-  const leave = () => {
+  const hidePreview = () => {
     isPointerOver.current = false;
     setPreview(null);
   };
@@ -76,10 +76,10 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
           ariaLabel={t('Playback progress')}
           valueText={elapsed}
           onChange={seek}
-          onChangeStart={look}
+          onChangeStart={showPreview}
           onChangeEnd={() => !isPointerOver.current && setPreview(null)}
-          onIntent={look}
-          onIntentEnd={leave}
+          onIntent={showPreview}
+          onIntentEnd={hidePreview}
         />
       </div>
       <span className="song-progress-bar-time" style={labelStyle}>

@@ -42,8 +42,8 @@ export function selectLockReason(state: RootState): 'noMusic' | 'offline' | 'dev
 
 /** Why the music on the zone's device can't be paused or resumed from here, or null. */
 export function selectPauseLock(state: RootState) {
-  const isSteered = state.player.playing || remoteSupportsCommand(state, 'resume');
-  const lock = isRemotePlaybackActive(state) && isSteered ? selectLockReason(state) : null;
+  const isControllable = state.player.playing || remoteSupportsCommand(state, 'resume');
+  const lock = isRemotePlaybackActive(state) && isControllable ? selectLockReason(state) : null;
   return lock === 'noMusic' ? null : lock;
 }
 

@@ -20,14 +20,14 @@ export function FullScreenButton() {
   const { setWrapper, isActive, enter, exit } = useFullScreenMode();
   // Elements behind the full screen lose the focus: it returns afterwards.
   useLayoutEffect(() => (isActive ? returnFocus() : undefined), [isActive]);
-  const [player, setPlayer] = useState<{ Arrived: ComponentType<FullScreenPlayerProps> }>();
+  const [player, setPlayer] = useState<{ Player: ComponentType<FullScreenPlayerProps> }>();
 
   const open = async () => {
     // Browsers allow full screen only directly after a click, so the player is loaded after that.
     const entered = enter();
     try {
-      const Arrived = await loadPlayer();
-      setPlayer({ Arrived });
+      const Player = await loadPlayer();
+      setPlayer({ Player });
     } catch (error) {
       logError('The full-screen player could not be loaded:', error);
       await entered;
@@ -46,7 +46,7 @@ export function FullScreenButton() {
         onClick={() => void open()}
       />
       <div ref={setWrapper} className={`fullscreen ${isActive ? 'fullscreen-enabled' : ''}`}>
-        {isActive && player && <player.Arrived onExit={() => void exit()} />}
+        {isActive && player && <player.Player onExit={() => void exit()} />}
       </div>
     </>
   );

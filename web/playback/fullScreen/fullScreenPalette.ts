@@ -7,7 +7,7 @@ export type FullScreenPalette = { stops: string[]; accent: string };
 
 const STOPS = 8;
 /** Colours with less saturation count as grey. */
-const LEAST_SATURATION = 0.2;
+const MIN_SATURATION = 0.2;
 
 const saturation = (color: TinyColor) => color.toHsl().s;
 
@@ -22,7 +22,7 @@ export function buildFullScreenPalette(colors: readonly string[]): FullScreenPal
     base,
   );
   const readable = strongest.isDark() ? strongest.clone().lighten(12) : strongest;
-  const accent = saturation(readable) < LEAST_SATURATION ? own : readable;
+  const accent = saturation(readable) < MIN_SATURATION ? own : readable;
 
   const stops = Array.from({ length: STOPS }, (_, at) => {
     const way = at / (STOPS - 1);

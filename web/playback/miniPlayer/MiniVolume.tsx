@@ -14,7 +14,7 @@ import { MiniRange } from './MiniRange';
 const CLOSE_AFTER_MS = 280;
 
 /** In the desktop application the main window gets the new volume, because it plays the sound. */
-const switchSound = (): AppThunk => (dispatch, getState) => {
+const toggleMiniMute = (): AppThunk => (dispatch, getState) => {
   if (!window.miniPlayer) return void dispatch(toggleMute());
   dispatch(applyToggleMute());
   window.miniPlayer.setVolume(getState().player.volume);
@@ -29,8 +29,8 @@ function VolumeControl() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
-  const isOutOfReach = useAppSelector(selectIsVolumeUnavailable);
-  const lockReason = isOutOfReach ? t('Device offline') : undefined;
+  const isUnavailable = useAppSelector(selectIsVolumeUnavailable);
+  const lockReason = isUnavailable ? t('Device offline') : undefined;
   const sendVolume = useVolumeDispatch();
   const [isOpen, setIsOpen] = useState(false);
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -66,7 +66,7 @@ function VolumeControl() {
       <MiniButton
         label={t(volume === 0 ? 'Unmute' : 'Mute')}
         lockReason={lockReason}
-        onClick={() => dispatch(switchSound())}
+        onClick={() => dispatch(toggleMiniMute())}
       >
         <VolumeLevelIcon volume={volume} />
       </MiniButton>

@@ -34,8 +34,8 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
   const dispatch = useAppDispatch();
   const track = useAppSelector(selectCurrentTrack, looksSame);
   const dialog = useRef<HTMLDivElement>(null);
-  useCoveredPage(dialog);
-  useReasonsToClose(onClose);
+  useInertPage(dialog);
+  useAutoClose(onClose);
   if (!track) return null;
 
   const openQueue = () => {
@@ -142,7 +142,7 @@ function FullScreenQueueButton({ onOpen }: { onOpen: () => void }) {
 }
 
 /** Makes the page below inert, and returns the focus to it afterwards. */
-function useCoveredPage(dialog: RefObject<HTMLElement | null>) {
+function useInertPage(dialog: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const before = document.activeElement;
     const page = document.getElementById('root');
@@ -159,14 +159,14 @@ function useCoveredPage(dialog: RefObject<HTMLElement | null>) {
 }
 
 /** Closes the player on Escape, and when a page or dialog opens behind it. */
-function useReasonsToClose(onClose: () => void) {
+function useAutoClose(onClose: () => void) {
   const close = useEffectEvent(onClose);
   const { pathname } = useLocation();
   const [openedAt] = useState(pathname);
-  const isCovering = useAppSelector(
+  const isDialogOpen = useAppSelector(
     ({ trackReportModal, ui }) => trackReportModal.open || ui.permissionsModalOpen,
   );
-  const mustClose = isCovering || pathname !== openedAt;
+  const mustClose = isDialogOpen || pathname !== openedAt;
   useEffect(() => {
     if (mustClose) close();
   }, [mustClose]);

@@ -69,10 +69,10 @@ export async function playMediaOnZones(
     zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
   }
   const groups = [...zoneIdsByDevice.values()];
-  const telling = settleAll(groups, ([first = '']) =>
+  const commands = settleAll(groups, ([first = '']) =>
     playerApi.sendZoneCommand(first, { type: 'refresh_content', params: {} }),
   );
-  void telling.then(answers => {
+  void commands.then(answers => {
     const unreached = groups.filter((_, at) => answers[at]?.status === 'rejected').flat();
     if (unreached.length === 0 || currentSession() !== session) return;
     const failure = withColon(i18next.t('Device offline', { ns: 'playingBar' }));

@@ -5,7 +5,7 @@ import { tracksApi } from '../../core/tracks/tracksApi';
 // many at once: those of the same moment share a request.
 
 const FRESH_MS = 780_000;
-const GATHERING_MS = 30;
+const BATCH_DELAY_MS = 30;
 
 type Isrc = string | null | undefined;
 type Entry = { url: string | null; fetchedAt: number };
@@ -24,7 +24,7 @@ function findFresh(key: string): Entry | undefined {
   return entry && Date.now() - entry.fetchedAt < FRESH_MS ? entry : undefined;
 }
 
-async function askForWaiting(): Promise<void> {
+async function requestBatch(): Promise<void> {
   timer = undefined;
   const batch = [...waiting];
   waiting.clear();
@@ -52,7 +52,7 @@ export function prefetchPreviewUrl(isrc: Isrc): void {
   const key = normalizeIsrc(isrc);
   if (!key || findFresh(key) || inFlight.has(key)) return;
   waiting.add(key);
-  timer ??= setTimeout(askForWaiting, GATHERING_MS);
+  timer ??= setTimeout(requestBatch, BATCH_DELAY_MS);
 }
 
 export async function fetchPreviewUrl(isrc: Isrc): Promise<string | null> {

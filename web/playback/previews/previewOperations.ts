@@ -83,8 +83,8 @@ export const playTrackPreview =
     const isUnchanged = isSameEntry(now.currentTrack, before.currentTrack) && now.playing === before.playing;
     const isStationOpen = getState().station.station?.id === station.station?.id;
     // The current track may have changed because music that was loading has arrived. Otherwise the user has skipped.
-    const hasCome = before.loading && !now.loading;
-    if (!press.isNewest() || !(isUnchanged || hasCome) || !isStationOpen || isPreviewBlocked(getState()))
+    const hasArrived = before.loading && !now.loading;
+    if (!press.isNewest() || !(isUnchanged || hasArrived) || !isStationOpen || isPreviewBlocked(getState()))
       return;
     const file = licensed ?? full.file;
     if (!file) {

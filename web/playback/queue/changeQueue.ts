@@ -11,11 +11,11 @@ export const putIntoQueue =
   (dispatch, getState) => {
     const { mediaToPlay } = getState().player;
     const refusals = tracks.map(track => findPlayObstacle(getState(), track, mediaToPlay));
-    const welcome = tracks.filter((_, at) => refusals[at] === null);
+    const allowed = tracks.filter((_, at) => refusals[at] === null);
     const refusal = refusals.find(each => each !== null);
-    if (welcome.length > 0) dispatch(addTracksToQueue({ tracks: welcome }));
+    if (allowed.length > 0) dispatch(addTracksToQueue({ tracks: allowed }));
     else if (refusal) showObstacle(refusal);
-    return welcome.length > 0;
+    return allowed.length > 0;
   };
 
 export const takeOutOfQueue =

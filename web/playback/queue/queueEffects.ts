@@ -30,13 +30,13 @@ function isMarked({ likedSongs, bannedSongs }: RootState, listId: string | undef
   return listId === BANNED_TRACKS_ID ? Boolean(bannedSongs.ids[id]) : true;
 }
 
-const mayBeHeard = (state: RootState, entry: QueuedTrack) =>
+const isAllowed = (state: RootState, entry: QueuedTrack) =>
   findObstacle(entry, selectListening(state, findContext(state, entry))) === null;
 
-const isWelcome = (state: RootState, entry: QueuedTrack) =>
-  (entry.isAddedByHand || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
+const mayStay = (state: RootState, entry: QueuedTrack) =>
+  (entry.isAddedByHand || isMarked(state, findContext(state, entry)?.id, entry)) && isAllowed(state, entry);
 
-/** The state that `isWelcome` depends on. */
+/** The state that `mayStay` depends on. */
 const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
   auth.user,
   bannedSongs.ids,
@@ -71,7 +71,7 @@ function findOtherMedia(state: RootState) {
 }
 
 /** The user has chosen exactly these tracks, so banned ones may be among them. */
-const isChoice = (action: UnknownAction) =>
+const isUserChoice = (action: UnknownAction) =>
   isAnyOf(addTrackToQueue, addTracksToQueue)(action) ||
   (startContext.fulfilled.match(action) && action.payload.context === null);
 
@@ -121,8 +121,8 @@ export function startQueueEffects(listen: Listen): void {
         takeOutOfQueue(entry =>
           held.has(entry.queueId)
             ? // A banned track that the user has added stays.
-              isWelcome(before, entry) && !isWelcome(now, entry)
-            : !isChoice(action) && !mayBeHeard(now, entry),
+              mayStay(before, entry) && !mayStay(now, entry)
+            : !isUserChoice(action) && !isAllowed(now, entry),
         ),
       );
     },

@@ -12,7 +12,7 @@ import { advancePlaylistIndex } from '../start/playlistIndex';
 import { toIds } from './queuedTracks';
 
 /** Requests the tracks that follow `queue`. Null if neither the service nor the downloads are available. */
-async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTrack[] | null> {
+async function requestTracksAfter(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTrack[] | null> {
   const { getState, dispatch, throwIfAborted } = api;
   const { currentTrack, lastPlayedTracks, mediaToPlay } = getState().player;
   const zone = selectCurrentZone(getState());
@@ -35,14 +35,14 @@ async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTr
 
 /** Resolves to the tracks to append to the queue. */
 export const fetchNewTracksForQueue = createPlayerOperation('fetchNewTracksForQueue', (_, api) =>
-  askBehind(api.getState().player.queue, api),
+  requestTracksAfter(api.getState().player.queue, api),
 );
 
 /** Resolves to the tracks that replace the queue, or to null. */
 export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) => {
   // A shuffled playlist starts a new cycle.
   api.dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
-  const batch = await askBehind([], api);
+  const batch = await requestTracksAfter([], api);
   return batch?.length ? batch : null;
 });
 
@@ -80,10 +80,10 @@ export const reloadQueueOnce = (): AppThunk<Promise<unknown>> => (dispatch, getS
   shareRun(`renewal after start ${getState().player.startNumber}`, () => dispatch(reloadQueue()));
 
 /** The queue is refilled when it has fewer tracks than this. */
-const LOW = 10;
+const MIN_QUEUE_LENGTH = 10;
 
 export const refillIfShort = (): AppThunk => (dispatch, getState) => {
-  if (getState().player.queue.length < LOW) void dispatch(refillQueue());
+  if (getState().player.queue.length < MIN_QUEUE_LENGTH) void dispatch(refillQueue());
 };
 
 /** For changed settings of media: if they play in this page, the next track follows the new settings. */

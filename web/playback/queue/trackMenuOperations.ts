@@ -25,7 +25,7 @@ const add = (playlistId: string, track: Track) =>
     ),
   );
 
-const tellAdded = () => showSuccessToast(translate('Added to playlist'));
+const showAdded = () => showSuccessToast(translate('Added to playlist'));
 
 export const addToPlaylist =
   (playlistId: string, track: Track): AppThunk<Promise<void>> =>
@@ -33,7 +33,7 @@ export const addToPlaylist =
     try {
       await add(playlistId, track);
       void dispatch(refreshTracks(playlistId));
-      tellAdded();
+      showAdded();
     } catch (error) {
       logError('Failed to add a track to a playlist:', error);
     }
@@ -46,7 +46,7 @@ export const addToNewPlaylist =
       try {
         const { id } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
         await add(id, track);
-        tellAdded();
+        showAdded();
       } catch (error) {
         logError('Failed to make a playlist of a track:', error);
       }

@@ -6,9 +6,9 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { syncZoneMedia } from '../start/zoneContext';
 
-const QUESTION_MS = 180_000;
+const POLL_MS = 180_000;
 
-const askZone = (): AppThunk => (dispatch, getState) => {
+const pollZone = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
   if (zone && !isOffline()) void dispatch(syncZoneMedia(zone.id));
 };
@@ -20,10 +20,10 @@ const askZone = (): AppThunk => (dispatch, getState) => {
 export function useZonePolling(): void {
   const dispatch = useAppDispatch();
   const isPlaying = useAppSelector(({ player }) => player.playing);
-  useWindowReturn(() => dispatch(askZone()));
+  useWindowReturn(() => dispatch(pollZone()));
   useEffect(() => {
     if (!isPlaying) return;
-    const timer = setInterval(() => dispatch(askZone()), QUESTION_MS);
+    const timer = setInterval(() => dispatch(pollZone()), POLL_MS);
     return () => clearInterval(timer);
   }, [dispatch, isPlaying]);
 }

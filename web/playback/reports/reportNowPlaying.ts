@@ -8,7 +8,7 @@ import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 
 /** `queueId` of the track that was reported last. */
-let toldId: number | undefined;
+let reportedId: number | undefined;
 
 /**
  * Tells the service once what the zone plays now. Call it after the sound has started: sending a request takes the
@@ -18,8 +18,8 @@ export const reportNowPlaying =
   (track: QueuedTrack): AppThunk =>
   (_, getState) => {
     const zone = selectCurrentZone(getState());
-    const isNews = isServedTrack(track) && !track.isPreview && track.queueId !== toldId;
-    if (!zone || !isNews || isDesktopOffline() || isRemotePlaybackActive(getState())) return;
-    toldId = track.queueId;
+    const isNew = isServedTrack(track) && !track.isPreview && track.queueId !== reportedId;
+    if (!zone || !isNew || isDesktopOffline() || isRemotePlaybackActive(getState())) return;
+    reportedId = track.queueId;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});
   };

@@ -41,7 +41,7 @@ async function reportOfflinePlays(userId: string): Promise<void> {
   }
 }
 
-async function tellPlay(trackId: string, zoneId: string, userId: string): Promise<void> {
+async function sendPlay(trackId: string, zoneId: string, userId: string): Promise<void> {
   if (isDesktopOffline()) {
     await getOfflineManager()?.enqueuePlayedTrack(trackId, userId);
     return;
@@ -62,7 +62,7 @@ export const reportPlay = createPlayerOperation(
     if (!currentTrack || !zone || !userId || isRemotePlaybackActive(getState())) return undefined;
     dispatch(sendingLastTrack(true));
     for (let pauseMs = 1_000; isSameEntry(getState().player.currentTrack, currentTrack); pauseMs *= 2) {
-      const isOver = await tellPlay(currentTrack.id, zone.id, userId).then(() => true, isRefusal);
+      const isOver = await sendPlay(currentTrack.id, zone.id, userId).then(() => true, isRefusal);
       if (isOver) break;
       await new Promise(resolve => setTimeout(resolve, pauseMs));
     }

@@ -37,11 +37,11 @@ const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
 
 /**
  * Loads the tracks of the schedule's current slot if the queue has others. Tracks that the user has added stay.
- * `isDoubtful`: the service may have returned tracks of the previous slot, so they are loaded again. Resolves to false
+ * `mayBeStale`: the service may have returned tracks of the previous slot, so they are loaded again. Resolves to false
  * if there are none for this slot.
  */
 export const enterSlot =
-  (isDoubtful = false): AppThunk<Promise<boolean>> =>
+  (mayBeStale = false): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     dispatch(leaveFormerSlot());
     const planned = selectFollowedSchedule(getState()) ? findSlotMedia(getState()) : undefined;
@@ -60,7 +60,7 @@ export const enterSlot =
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A pending refill will bring new tracks. Until then, those of the previous slot are better than silence.
-    if ((isFilled && (isCertain || !isDoubtful)) || isQueuePending || (isOffline() && !isDesktopOffline()))
+    if ((isFilled && (isCertain || !mayBeStale)) || isQueuePending || (isOffline() && !isDesktopOffline()))
       return isFilled;
     await dispatch(reloadQueueOnce());
     const hasEntered = selectServed(getState()).some(isPresent);

@@ -7,10 +7,10 @@ import { selectFollowedSchedule } from './followedSchedule';
 import { findSlotMedia } from './slotRules';
 import { useTimeslotPolling } from './useTimeslotPolling';
 
-const LOOK_MS = 1_000;
+const CHECK_MS = 1_000;
 /** Delay before the next request if a slot has no tracks. It doubles each time, up to the longest. */
-const FIRST_REST_MS = 5_000;
-const LONGEST_REST_MS = 40_000;
+const FIRST_DELAY_MS = 5_000;
+const LONGEST_DELAY_MS = 40_000;
 
 /**
  * How far this computer's clock may be ahead of the service's, which then still returns tracks of the previous slot.
@@ -18,7 +18,7 @@ const LONGEST_REST_MS = 40_000;
 const LAGS_MS = [5_000, 60_000, 300_000];
 
 /** For how many of these lags the slot is still new. */
-const countDoubts = (): AppThunk<number> => (_, getState) => {
+const countOpenLags = (): AppThunk<number> => (_, getState) => {
   const isNew = (lag: number) =>
     findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;
   return LAGS_MS.filter(isNew).length;
@@ -33,24 +33,24 @@ export function useScheduleSlots(): void {
   useEffect(() => {
     if (!scheduleId) return;
     const clock = pageClock();
-    let doubts = 0;
-    let isLooking = false;
-    let rest = 0;
-    let restsUntil = 0;
+    let openLags = 0;
+    let isChecking = false;
+    let delay = 0;
+    let delayedUntil = 0;
     const follow = async () => {
-      if (isLooking) return;
-      const before = doubts;
-      doubts = dispatch(countDoubts());
-      if (doubts === before && clock.now() < restsUntil) return;
-      isLooking = true;
+      if (isChecking) return;
+      const before = openLags;
+      openLags = dispatch(countOpenLags());
+      if (openLags === before && clock.now() < delayedUntil) return;
+      isChecking = true;
       try {
-        const hasEntered = await dispatch(enterSlot(doubts < before));
-        rest = hasEntered ? 0 : Math.min(2 * rest || FIRST_REST_MS, LONGEST_REST_MS);
-        restsUntil = clock.now() + rest;
+        const hasEntered = await dispatch(enterSlot(openLags < before));
+        delay = hasEntered ? 0 : Math.min(2 * delay || FIRST_DELAY_MS, LONGEST_DELAY_MS);
+        delayedUntil = clock.now() + delay;
       } finally {
-        isLooking = false;
+        isChecking = false;
       }
     };
-    return clock.every(LOOK_MS, () => void follow());
+    return clock.every(CHECK_MS, () => void follow());
   }, [dispatch, scheduleId]);
 }

@@ -4,14 +4,14 @@ import { isOffline } from '../../core/service/network';
 import { useAppDispatch } from '../../core/store/hooks';
 import { pageClock } from '../../core/clock';
 
-const READ_MS = 60_000;
+const POLL_MS = 60_000;
 
 /** Reloads the slots of a schedule every minute, because other computers may change them. */
 export function useTimeslotPolling(scheduleId: string | undefined): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     if (!scheduleId) return;
-    return pageClock().every(READ_MS, () => {
+    return pageClock().every(POLL_MS, () => {
       if (!isOffline()) void dispatch(refreshTimeslots(scheduleId));
     });
   }, [dispatch, scheduleId]);

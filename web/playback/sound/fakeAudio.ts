@@ -27,7 +27,7 @@ class FakeAudio extends EventTarget {
   #src = '';
   #volume = 1;
   /** A click has unlocked this element. Others may only play at volume 0. */
-  #isFree = false;
+  #isUnlocked = false;
   muted = false;
   paused = true;
   duration = NaN;
@@ -82,8 +82,8 @@ class FakeAudio extends EventTarget {
     this.#settle = undefined;
   }
   private maySound() {
-    this.#isFree ||= this.sound.now - this.sound.pressedAt < PRESS_MS;
-    return this.#isFree || this.#volume === 0;
+    this.#isUnlocked ||= this.sound.now - this.sound.pressedAt < PRESS_MS;
+    return this.#isUnlocked || this.#volume === 0;
   }
   private emit(name: string) {
     this.dispatchEvent(new Event(name));

@@ -5,7 +5,7 @@ const PREVIEW_STEP_MS = 25;
 const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
 /** A fade-in starts at this volume, not at 0: browsers block autoplay only for audible elements, and must report it. */
-const FAINT = 0.001;
+const FADE_START_VOLUME = 0.001;
 /** `timeupdate` fires about four times a second: a timer waits for points that are nearer than this. */
 const LOOK_AHEAD_S = 0.3;
 /** Seconds before the end at which the next file is loaded at the latest, so that a slow response makes no gap. */
@@ -100,7 +100,7 @@ export function createSoundEngine(
     if (isLeaving) other.volume = volume * leavingLevel * (1 - progress);
   }
 
-  function become(next: EngineState) {
+  function setState(next: EngineState) {
     stopSteps();
     stopSteps = () => {};
     state = next;
@@ -115,8 +115,8 @@ export function createSoundEngine(
     setLevels();
   }
 
-  function rest() {
-    become({ status: 'idle' });
+  function stop() {
+    setState({ status: 'idle' });
     stopReports();
     endFade();
   }
@@ -131,27 +131,27 @@ export function createSoundEngine(
 
   function start(isSecondTry = false) {
     const starting: EngineState = { status: 'starting' };
-    become(starting);
+    setState(starting);
     stopReports();
     stopReports = clock.every(REPORT_MS, reportTime);
     quietReports = 0;
     ready.delete(active);
     active.play().then(
       () => state === starting && beginSound(),
-      (error: Error) => state === starting && refuse(error, isSecondTry),
+      (error: Error) => state === starting && handleRejection(error, isSecondTry),
     );
   }
 
   function beginSound() {
     hasSounded = true;
-    tellDuration();
+    reportDuration();
     const left = other.duration - other.currentTime;
     const seconds = Math.min(crossfade.crossfadeDuration, Number.isFinite(left) ? left : Infinity);
     if (isLeaving && !other.paused && !other.ended && seconds > 0) {
-      become({ status: 'fading', since: clock.now(), ms: seconds * 1_000 });
+      setState({ status: 'fading', since: clock.now(), ms: seconds * 1_000 });
       stopSteps = clock.every(FADE_STEP_MS, fade);
     } else {
-      become({ status: 'sounding' });
+      setState({ status: 'sounding' });
       endFade();
     }
     reportTime();
@@ -162,16 +162,16 @@ export function createSoundEngine(
     progress = Math.min(1, (clock.now() - state.since) / state.ms);
     setLevels();
     if (progress < 1) return;
-    become({ status: 'sounding' });
+    setState({ status: 'sounding' });
     endFade();
   }
 
-  function refuse({ name }: Error, isSecondTry: boolean) {
+  function handleRejection({ name }: Error, isSecondTry: boolean) {
     if (name === 'AbortError') return;
     if (name !== 'NotAllowedError') {
       fail();
     } else if (isSecondTry) {
-      rest();
+      stop();
       report.blocked();
     } else {
       // Some mobile browsers allow autoplay only for an element that the user has started before: try the other one.
@@ -185,7 +185,7 @@ export function createSoundEngine(
 
   function fail(isDead = false) {
     if (state.status === 'idle' || state.status === 'broken') return;
-    become({ status: 'broken' });
+    setState({ status: 'broken' });
     stopReports();
     report.failed(isDead);
   }
@@ -253,13 +253,13 @@ export function createSoundEngine(
 
   function endTrack() {
     active.pause();
-    rest();
+    stop();
     if (previewDuration !== undefined) active.currentTime = 0;
     // Also after `crossfadePoint()`: the user may have chosen other music since, which is still loading.
     report.ended();
   }
 
-  function tellDuration() {
+  function reportDuration() {
     if (isDurationKnown || !Number.isFinite(active.duration) || active.duration === 0) return;
     isDurationKnown = true;
     report.duration(active.duration);
@@ -267,7 +267,7 @@ export function createSoundEngine(
 
   const events: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
     timeupdate: followPosition,
-    durationchange: tellDuration,
+    durationchange: reportDuration,
     ended() {
       if (!isSuspended && state.status !== 'idle') endTrack();
     },
@@ -275,7 +275,7 @@ export function createSoundEngine(
       // Browsers also pause an element at its end and after an error.
       if (!active.paused || active.ended || active.error || state.status === 'idle') return;
       // The browser or the system has paused it, for example for a phone call.
-      rest();
+      stop();
       report.blocked();
     },
     play() {
@@ -329,7 +329,7 @@ export function createSoundEngine(
         if (activeLevel >= otherLevel) [active, other] = [other, active];
         leavingLevel = Math.max(activeLevel, otherLevel);
         isLeaving = true;
-        progress = FAINT;
+        progress = FADE_START_VOLUME;
         setLevels();
       }
       load(url, startAt);
@@ -337,13 +337,13 @@ export function createSoundEngine(
     },
     /** Loads a track without playing it. */
     loadAudioFile(url: string, { startAt, previewDuration: preview }: SoundOptions = {}) {
-      rest();
+      stop();
       previewDuration = preview;
       load(url, startAt);
     },
     pauseAudio() {
       if (state.status === 'idle') return;
-      rest();
+      stop();
       active.pause();
       if (!isSuspended) report.time(active.currentTime);
     },

@@ -45,7 +45,7 @@ const readMusic = (state: RootState) => ({
   source: selectSoundSource(state),
   track: state.player.currentTrack,
   isPlaying: state.player.playing,
-  shallPlay: selectIsPlayingOrLoading(state),
+  shouldPlay: selectIsPlayingOrLoading(state),
   volume: state.player.volume,
   muted: state.player.muted,
 });
@@ -64,7 +64,7 @@ export function createSoundFollower(
   let seenZone = selectCurrentZone(getState());
 
   /** State of the current track's URL. "lost": it has failed, and a new one is needed. */
-  let address: 'none' | 'coming' | 'loaded' | 'lost' = 'none';
+  let urlState: 'none' | 'coming' | 'loaded' | 'lost' = 'none';
   let url = '';
   let search = {};
   let measured: QueuedTrack | null = null;
@@ -74,8 +74,8 @@ export function createSoundFollower(
   let isWaiting = false;
 
   const recovery = createRecovery(dispatch);
-  const lose = (goOn: () => void) => {
-    address = 'lost';
+  const markUrlLost = (goOn: () => void) => {
+    urlState = 'lost';
     // A paused track gets a new URL when it is played.
     if (heard.isPlaying) goOn();
   };
@@ -125,7 +125,7 @@ export function createSoundFollower(
       },
       blocked: () => dispatch(applyPause()),
       released: () => heard.source === 'page' && dispatch(applyResumePlaying()),
-      failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
+      failed: isDead => markUrlLost(() => heard.track && void recovery.recover(heard.track, url, isDead)),
     },
     isDesktopApp() ? DEAD_ON_DESKTOP_S : undefined,
   );
@@ -141,25 +141,25 @@ export function createSoundFollower(
     clock,
   );
 
-  async function bring(track: QueuedTrack) {
+  async function loadTrack(track: QueuedTrack) {
     const own = (search = {});
     recovery.stop();
-    address = 'coming';
+    urlState = 'coming';
     engine.prepareForTrackChange();
-    const goWithout = (failure?: unknown) => {
-      if (search === own) lose(() => recovery.goWithout(track, failure));
+    const continueWithoutUrl = (failure?: unknown) => {
+      if (search === own) markUrlLost(() => recovery.continueWithoutUrl(track, failure));
     };
     // No `await` if the URL is known: the sound starts before components re-render.
-    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(goWithout));
+    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(continueWithoutUrl));
     if (search !== own) return;
-    if (found) take(track, found);
-    else if (found === '') goWithout();
+    if (found) applyUrl(track, found);
+    else if (found === '') continueWithoutUrl();
   }
 
   /** Reads the state again: the user may have paused while the URL was loading. */
-  function take(track: QueuedTrack, found: string) {
+  function applyUrl(track: QueuedTrack, found: string) {
     url = found;
-    address = 'loaded';
+    urlState = 'loaded';
     const { playing, currentTime, volume } = getState().player;
     const options = {
       ...playerCrossfadeOptions(getState()),
@@ -170,17 +170,17 @@ export function createSoundFollower(
     else engine.loadAudioFile(url, options);
   }
 
-  function silence() {
+  function stopTrack() {
     search = {};
-    address = 'none';
+    urlState = 'none';
     recovery.stop();
     engine.pauseAudio();
   }
 
   function resume(track: QueuedTrack) {
-    if (address === 'loaded') engine.startAudio();
-    else if (address === 'lost') void recovery.renewAddress(track);
-    else if (address === 'none') void bring(track);
+    if (urlState === 'loaded') engine.startAudio();
+    else if (urlState === 'lost') void recovery.renewUrl(track);
+    else if (urlState === 'none') void loadTrack(track);
   }
 
   function pause() {
@@ -206,13 +206,13 @@ export function createSoundFollower(
     const { source, track, isPlaying } = heard;
     const isSame = isSameEntry(before.track, track);
     if (source !== 'page' || !track) {
-      if (before.source === 'page') silence();
+      if (before.source === 'page') stopTrack();
     } else if (before.source !== 'page' && isSame && isPlaying) {
       // The track was playing on a device or a cast speaker: the page doesn't continue it by itself.
       dispatch(updatePlayingStatus(false));
     } else if (!isSame || before.source !== 'page') {
       if (!isPlaying) engine.pauseAudio();
-      void bring(track);
+      void loadTrack(track);
     } else if (isPlaying !== before.isPlaying) {
       if (isPlaying) resume(track);
       else pause();
@@ -234,11 +234,12 @@ export function createSoundFollower(
       followTitle(before);
       followSound(before);
       // During the click, because browsers allow it only then. The music may still take long to load.
-      if (heard.source === 'page' && heard.shallPlay && !before.shallPlay) engine.unlock();
+      if (heard.source === 'page' && heard.shouldPlay && !before.shouldPlay) engine.unlock();
       watchForStalls(heard.source === 'page' && heard.isPlaying);
     }
     if (setDuration.match(action)) resetListenedSeconds();
-    if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);
+    if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page')
+      void loadTrack(heard.track);
     if (setTime.match(action) && action.payload.shouldSeek && heard.source === 'page')
       engine.setCurrentTimeForPlayer(action.payload.time);
   }

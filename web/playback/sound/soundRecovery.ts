@@ -12,7 +12,7 @@ import { moveOnFrom } from '../queue/queueOperations';
 import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
 
 /** After this many broken tracks in a row, the cause is probably not the files. */
-const MOST_BROKEN = 3;
+const MAX_BROKEN_IN_A_ROW = 3;
 
 /** The error of an audio element doesn't tell whether the file or the network is missing. */
 const isNetworkThere = async (url: string) =>
@@ -26,9 +26,9 @@ export function createRecovery(dispatch: AppDispatch) {
    * `queueId` of the last entry that got a new URL, and of the last one that was tried from disk: once for each entry.
    */
   let renewed: number | undefined;
-  let soughtOnDisk: number | undefined;
+  let triedFromDisk: number | undefined;
   /** `queueId` of the entry whose connection was lost, until a track plays again. */
-  let died: number | undefined;
+  let lostConnection: number | undefined;
   let task = {};
 
   /** Cancels the current task. The returned function tells whether the new task is still wanted. */
@@ -37,7 +37,7 @@ export function createRecovery(dispatch: AppDispatch) {
     return () => task === own;
   }
 
-  async function renewAddress(track: QueuedTrack) {
+  async function renewUrl(track: QueuedTrack) {
     const isWanted = begin();
     if (track.isPreview) {
       void dispatch(reloadCurrentTrack());
@@ -49,20 +49,20 @@ export function createRecovery(dispatch: AppDispatch) {
       if (url) dispatch(setCurrentTrackFile(url));
       else void skip(track);
     } catch (error) {
-      if (isWanted()) goWithout(track, error);
+      if (isWanted()) continueWithoutUrl(track, error);
     }
   }
 
   /** A downloaded track needs no network: the host finds it by its id. */
   function playFromDisk({ id, queueId }: QueuedTrack) {
-    if (!isDesktopApp() || isDesktopOffline() || soughtOnDisk === queueId) return false;
-    soughtOnDisk = queueId;
+    if (!isDesktopApp() || isDesktopOffline() || triedFromDisk === queueId) return false;
+    triedFromDisk = queueId;
     dispatch(setCurrentTrackFile(OFFLINE_TRACKS + id));
     return true;
   }
 
   /** The track has no URL or, with `failure`, the request for one has failed. */
-  function goWithout(track: QueuedTrack, failure?: unknown) {
+  function continueWithoutUrl(track: QueuedTrack, failure?: unknown) {
     if (playFromDisk(track)) return;
     if (failure === undefined || isRefusal(failure)) void skip(track);
     else void waitForNetwork(track);
@@ -73,26 +73,26 @@ export function createRecovery(dispatch: AppDispatch) {
     await waitForRetry(waits);
     if (!isWanted()) return;
     waits += 1;
-    void renewAddress(track);
+    void renewUrl(track);
   }
 
   async function skip(track: QueuedTrack, url = '') {
     const isWanted = begin();
     brokenInARow += 1;
-    if (brokenInARow < MOST_BROKEN) {
+    if (brokenInARow < MAX_BROKEN_IN_A_ROW) {
       void dispatch(moveOnFrom(track));
       return;
     }
     // Offline, the desktop plays from disk, and doesn't need to wait for the network.
-    const isPassing =
+    const isOutage =
       !isDesktopOffline() && (isOffline() || (url !== '' && (await isServerOut(url, TIMEOUT_MS.ping))));
     if (!isWanted()) return;
-    if (isPassing) {
+    if (isOutage) {
       void waitForNetwork(track);
       return;
     }
     // The user may know the cause. The retry doesn't depend on them: shops must get their music back without help.
-    if (brokenInARow % MOST_BROKEN === 0) showGeneralError();
+    if (brokenInARow % MAX_BROKEN_IN_A_ROW === 0) showGeneralError();
     await waitForRetry(waits);
     if (!isWanted()) return;
     waits += 1;
@@ -116,30 +116,30 @@ export function createRecovery(dispatch: AppDispatch) {
       }
       const isWanted = begin();
       if (playFromDisk(track)) return;
-      if (isDead && died === track.queueId) {
+      if (isDead && lostConnection === track.queueId) {
         // A new URL has not helped: the file itself is broken at this point.
         void dispatch(moveOnFrom(track));
         return;
       }
-      if (isDead) died = track.queueId;
+      if (isDead) lostConnection = track.queueId;
       const isReachable = !isDead && (await isNetworkThere(url));
       if (!isWanted()) return;
       if (!isReachable) {
         void waitForNetwork(track);
       } else if (renewed !== track.queueId && !isOffline()) {
         renewed = track.queueId;
-        void renewAddress(track);
+        void renewUrl(track);
       } else {
         void skip(track, url);
       }
     },
-    renewAddress,
-    goWithout,
+    renewUrl,
+    continueWithoutUrl,
     /** A track plays again. */
     succeed() {
       waits = 0;
       brokenInARow = 0;
-      died = undefined;
+      lostConnection = undefined;
     },
     /** For a pause or a change of track: cancels the recovery. */
     stop: () => void begin(),

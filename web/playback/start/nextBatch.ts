@@ -23,18 +23,18 @@ type Batch = {
 };
 
 /** The service accepts at most this many ids in `reject`. */
-const MOST_REFUSED = 20;
+const MAX_REJECTED = 20;
 
 /**
  * Ids for `reject`, one list per attempt. If a small station has no other tracks, those that played longest ago may
  * come again. Playlists need no list.
  */
-function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
-  const next = toIds(upcoming.filter(isServedTrack)).slice(0, MOST_REFUSED);
+function* rejectedIds({ context, upcoming = [], heard = [] }: Batch) {
+  const next = toIds(upcoming.filter(isServedTrack)).slice(0, MAX_REJECTED);
   if (context?.type !== 'playlist') {
     let recent = toIds(heard.filter(isServedTrack)).toReversed();
     while (recent.length > 0) {
-      yield [...new Set([...next, ...recent])].slice(0, MOST_REFUSED);
+      yield [...new Set([...next, ...recent])].slice(0, MAX_REJECTED);
       recent = recent.slice(0, recent.length / 2);
     }
     if (next.length > 0) yield next;
@@ -45,7 +45,7 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
 }
 
 /** A shuffled playlist starts its next cycle when it has at most this many tracks left, the current one included. */
-const SOON = 3;
+const MAX_LEFT_IN_CYCLE = 3;
 
 /**
  * The next tracks of the zone in playing order: from the service or, offline, from the downloads. Null if neither is
@@ -70,7 +70,7 @@ export async function fetchBatch(
   if (!isShuffledPlaylistContext(getState(), context)) return next;
   // The user may have skipped some of `upcoming` since the request was sent.
   const left = Math.min(upcoming.length, getState().player.queue.length + 1);
-  return dispatch(buildShuffledQueue(upcoming, next, left <= SOON)).map(toQueued);
+  return dispatch(buildShuffledQueue(upcoming, next, left <= MAX_LEFT_IN_CYCLE)).map(toQueued);
 }
 
 async function askService(request: Batch): Promise<QueuedTrack[] | null> {
@@ -84,7 +84,7 @@ async function askService(request: Batch): Promise<QueuedTrack[] | null> {
   };
   let batch: QueuedTrack[] = [];
   try {
-    for (const reject of refusedIds(request)) {
+    for (const reject of rejectedIds(request)) {
       batch = await withTimeout(playerApi.fetchNextTracks({ ...query, reject }));
       if (batch.length > 0) break;
     }

@@ -58,17 +58,17 @@ export async function findPlayableOffline<T extends Track>(state: RootState, tra
 type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };
 
 /** The tracks of an item that the user may hear. A banned one only if the user has chosen it. */
-function findWelcome(state: RootState, context: MediaContext, { tracks, item }: Item, chosenId?: string) {
+function findAllowed(state: RootState, context: MediaContext, { tracks, item }: Item, chosenId?: string) {
   const playlist =
     context.type === 'playlist'
       ? (findKnownPlaylist(state, context.id) ?? (item && normalizePlaylist(item)))
       : undefined;
   const listening = selectListening(state, context, playlist);
-  const welcome = tracks.filter(track => {
+  const allowed = tracks.filter(track => {
     const obstacle = findObstacle(track, listening);
     return obstacle === null || (obstacle === 'ban' && track.id === chosenId);
   });
-  return { welcome, isShuffled: playlist?.shuffle === true };
+  return { allowed, isShuffled: playlist?.shuffle === true };
 }
 
 /**
@@ -84,14 +84,14 @@ export async function contextTracksOffline(
   if (type !== 'playlist' && type !== 'station') return [];
   const tracks = findLoadedTracks(state, context);
   const copy = type === 'station' || tracks.length === 0 ? await readCopy(type, id) : null;
-  const { welcome, isShuffled } = findWelcome(state, context, copy ?? { tracks }, chosenId);
-  return isShuffled ? spreadTitles(shuffleItems(welcome)) : welcome;
+  const { allowed, isShuffled } = findAllowed(state, context, copy ?? { tracks }, chosenId);
+  return isShuffled ? spreadTitles(shuffleItems(allowed)) : allowed;
 }
 
 /** All downloaded tracks that the user may hear. */
 export async function findDownloadedTracks(state: RootState): Promise<Track[]> {
   const copies = await findDownloadedCopies();
   return distinctTracks(
-    copies.flatMap(({ type, id, copy }) => findWelcome(state, { type, id }, copy).welcome),
+    copies.flatMap(({ type, id, copy }) => findAllowed(state, { type, id }, copy).allowed),
   );
 }

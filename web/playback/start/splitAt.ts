@@ -17,8 +17,8 @@ function findPlayable(tracks: Track[], index: number, listening: Listening) {
   return following >= 0 ? following : tracks.findIndex(isPlayable);
 }
 
-/** Splits a list at the clicked track, or near `index`. The queue and the history get `most` tracks at most. */
-export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening, most = Infinity) {
+/** Splits a list at the clicked track, or near `index`. The queue and the history get `limit` tracks at most. */
+export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening, limit = Infinity) {
   const ids = tracks.map(({ id }) => id);
   const place = request.track
     ? findPressed(ids, request)
@@ -27,7 +27,7 @@ export function splitAt(tracks: Track[], request: PlayRequest, listening: Listen
   const arrange = (part: Track[]) => withoutObstacles(part, listening).map(toQueued);
   return {
     current: current ? toQueued(current) : null,
-    queue: arrange(tracks.slice(place + 1, place + 1 + most)),
-    lastPlayedTracks: arrange(tracks.slice(Math.max(place - most, 0), Math.max(place, 0))),
+    queue: arrange(tracks.slice(place + 1, place + 1 + limit)),
+    lastPlayedTracks: arrange(tracks.slice(Math.max(place - limit, 0), Math.max(place, 0))),
   };
 }

@@ -11,7 +11,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { reloadQueueOnce } from '../queue/refillQueue';
 import type { PlayerApi } from '../state/playerOperation';
 
-type Telling = {
+type ContextOptions = {
   /** Throws if the player has started something else since then. */
   throwIfAborted?: () => void;
   /** Whether the zone's device gets the command to reload its media. By default the service's response decides. */
@@ -26,20 +26,20 @@ export const changeZoneContext =
   (
     { id }: Zone,
     context: MediaContext,
-    { throwIfAborted = () => {}, ...options }: Telling = {},
+    { throwIfAborted = () => {}, ...options }: ContextOptions = {},
   ): AppThunk<Promise<ZoneContextReply>> =>
   async dispatch => {
-    const noteAnswer = () => dispatch(updateZoneMediaToPlay({ id, context }));
+    const saveContext = () => dispatch(updateZoneMediaToPlay({ id, context }));
     const { answer } = await inOrder(`music of zone ${id}`, async () => {
       throwIfAborted();
       const request = withTimeout(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
-      await withTimeout(request, TIMEOUT_MS.optional).then(noteAnswer, () => {});
+      await withTimeout(request, TIMEOUT_MS.optional).then(saveContext, () => {});
       return { answer: request };
     });
     const reply = await answer;
     // This response may be late: the zone may have got other media since.
     throwIfAborted();
-    noteAnswer();
+    saveContext();
     return reply;
   };
 

@@ -45,7 +45,7 @@ const isChangeOfTrack = isAnyOf(
 );
 
 /** Components re-render with the next frame: rendering at once would delay the sound. */
-const soundFirst = (action: UnknownAction) => ({
+const renderLater = (action: UnknownAction) => ({
   ...action,
   meta: { ...(typeof action.meta === 'object' && action.meta), [SHOULD_AUTOBATCH]: true },
 });
@@ -64,7 +64,7 @@ export const playerMiddleware: Middleware<object, RootState, AppDispatch> = stor
   if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
 
   return next => action => {
-    const result = next(isChangeOfTrack(action) ? soundFirst(action) : action);
+    const result = next(isChangeOfTrack(action) ? renderLater(action) : action);
     if (isAction(action)) follow(action);
     return result;
   };

@@ -17,7 +17,7 @@ import {
   setRemoteDeviceMode,
   setRemoteLiveProgress,
   startLoading,
-  USUAL_DURATION_S,
+  DEFAULT_DURATION_S,
   withoutPreview,
 } from './playerStateRules';
 import type { QueuedTrack } from './playerTypes';
@@ -154,7 +154,7 @@ export const playerSlice = createSlice({
       .addCase(changes.setPlaying, state => {
         state.playing = true;
         if (state.duration) return;
-        state.duration = USUAL_DURATION_S;
+        state.duration = DEFAULT_DURATION_S;
         state.wasTracked = false;
         state.sendingTrack = false;
       })

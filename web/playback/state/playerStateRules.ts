@@ -4,7 +4,7 @@ import { isSameEntry } from '../queue/queuedTracks';
 
 const HISTORY_SIZE = 20;
 /** Seconds. Shown until the duration of the audio file is known. */
-export const USUAL_DURATION_S = 118.93551;
+export const DEFAULT_DURATION_S = 118.93551;
 
 export const initialState: PlayerState = {
   startNumber: 0,
@@ -80,8 +80,8 @@ export const isLastKnownTrack = ({ currentTrack, queue, remoteDeviceMode }: Play
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
 /** "Unmute" restores the volume from before this change, or from before the change that this one continues. */
-export function applyVolume(state: PlayerState, volume: number, isGoingOn = false) {
-  if (state.volume > 0 && !isGoingOn) state.lastNonZeroVolume = state.volume;
+export function applyVolume(state: PlayerState, volume: number, isContinued = false) {
+  if (state.volume > 0 && !isContinued) state.lastNonZeroVolume = state.volume;
   state.volume = volume;
   state.muted = volume === 0;
 }

@@ -23,14 +23,14 @@ const ZONE_STATUS_POLL_MS = 5_000;
 /** Returns the function that requests the status of all devices once. */
 function createStatusPoll(zoneIds: readonly string[]) {
   /** Zones whose failure was logged: a device may be off for days, and one entry is enough. */
-  const told = new Set<string>();
+  const logged = new Set<string>();
 
   const ask =
     (zoneId: string, isActive: () => boolean): AppThunk<Promise<void>> =>
     async dispatch => {
       try {
         const status = await fetchDeviceStatus(zoneId);
-        told.delete(zoneId);
+        logged.delete(zoneId);
         if (!isActive()) return;
         dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: isDeviceStatusOnline(status) }));
         if (hasLiveDeviceStatus(status)) dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
@@ -38,8 +38,8 @@ function createStatusPoll(zoneIds: readonly string[]) {
         const isGone = isTerminalDeviceStatusError(error);
         const isAway = isGone || isDeviceUnreachable(error);
         if (isAway) dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
-        if (told.has(zoneId)) return;
-        told.add(zoneId);
+        if (logged.has(zoneId)) return;
+        logged.add(zoneId);
         // Another computer may have removed the device from its zone.
         if (isGone) void dispatch(fetchZoneById(zoneId));
         if (!isAway) logError(`Failed to read the device of zone ${zoneId}:`, error);
