@@ -136,7 +136,9 @@ export function createCastFollower(
     }
   }
 
-  /** If the speaker has another next track than the player, it gets the player's when the current one ends. */
+  /**
+   * If the speaker would continue with another track than the player, it gets the right one when the current one ends.
+   */
   function handOver(playing: SpeakerMedia, { duration }: Track) {
     // The speaker knows the exact duration, but reports it only after a while.
     const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
@@ -184,7 +186,7 @@ export function createCastFollower(
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();
-    // The zone got a device, or the user has signed out.
+    // Still set if the zone got a device.
     if (getState().player.casting) dispatch(leaveCast());
   }
 

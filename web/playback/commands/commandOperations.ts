@@ -22,7 +22,7 @@ import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
 import { controlDevice } from '../device/remoteCommands';
 
-// On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
+// In a zone with a device these functions send commands to it. Otherwise they act on the page or the cast speaker.
 
 const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
 
@@ -51,14 +51,14 @@ const goOnWith =
     }
   };
 
-/** What is loading would soon replace a track that is resumed now. */
+/** While music or a zone is loading, there is no point in resuming: the resumed track would soon be replaced. */
 export const isMusicOrZoneLoading = ({ player }: RootState) =>
   player.loading || findPendingChoice() !== undefined;
 
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    // Not `newPress()`: music that is still loading will replace what resumes now.
+    // `newPress()` would cancel music that is still loading, which is to replace what resumes now.
     const press = lastPress();
     const choice = findPendingChoice();
     if (choice) await choice;

@@ -59,7 +59,7 @@ type SkipButtonProps = {
   onClick: () => void;
 };
 
-/** Keeps the focus while it is disabled: the queue may run empty for a moment between two clicks on Next. */
+/** The button keeps the focus while it is disabled: the queue may be empty for a moment between two clicks on Next. */
 function SkipButton({ label, icon, reason, onClick }: SkipButtonProps) {
   const isDisabled = reason !== undefined;
   return (

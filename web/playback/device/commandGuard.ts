@@ -1,4 +1,4 @@
-/** What commands change and devices report. */
+/** The settings that commands change and devices report. */
 export type DeviceSetting = 'playing' | 'volume' | 'crossfade';
 
 /** How long reports are ignored after a command: devices repeat their old state at first. */
@@ -13,7 +13,7 @@ export function startRemoteCommandGuard(setting: DeviceSetting): void {
   guards.set(setting, { since, until: since + GUARD_MS });
 }
 
-/** For a change of the device. */
+/** Called when another zone, and so another device, is chosen, and after a refused command. */
 export const endRemoteCommandGuards = () => guards.clear();
 
 const isRemoteCommandGuardActive = (setting: DeviceSetting) =>

@@ -2,7 +2,7 @@ import { AppConfig, playerName } from '../../core/config';
 import { isDeviceSource, toDeviceSource } from '../../core/zones/zoneRules';
 import type { StreamingDevice, Zone } from '../../core/zones/zoneTypes';
 
-/** How our own players are called on screen. */
+/** The name of our own player devices on screen. */
 export const PLAYER_DISPLAY_NAME = playerName;
 
 function shortSerial(value: unknown): string | undefined {

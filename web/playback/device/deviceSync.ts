@@ -30,7 +30,7 @@ import { refreshRemoteZonePlayback } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
-/** The position changes only if the device's differs by more: in between, the page's own clock moves it. */
+/** Smaller differences from the device's position are ignored: the page's own clock runs between two reports. */
 const MIN_POSITION_JUMP_S = 0.4;
 
 const toPercent = (volume = 0) => Math.round(volume * 100);

@@ -79,7 +79,7 @@ export function MarkToggle({
         className={`mark-toggle ${isSet ? 'is-active' : ''}`}
         aria-label={t(label)}
         onClick={event => {
-          // A click on the row, card or playing bar around the button does something else.
+          // The click must not reach the row, card or playing bar around the button.
           event.stopPropagation();
           press();
         }}

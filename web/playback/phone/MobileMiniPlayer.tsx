@@ -29,7 +29,7 @@ function Strip() {
   return (
     <>
       <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(hasTrack)}>
-        {/* For keyboards and screen readers. It is behind the other elements. */}
+        {/* For keyboards and screen readers. The button is behind the other elements. */}
         {hasTrack && (
           <button type="button" className="mobile-player-open" aria-label={t('Now playing view')} />
         )}

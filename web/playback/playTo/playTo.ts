@@ -41,7 +41,7 @@ export async function assignMediaToZones(
   try {
     await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
   } catch (error) {
-    // Not after a sign-out, which also rejects.
+    // After a sign-out the error is another one, which the next user must not see.
     if (error instanceof ZonesRefusedError) {
       const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
       showLastingToast('error', `${withColon(failure)} ${error.zoneNames}`);

@@ -1,8 +1,8 @@
 import { logError } from '../../core/log';
 import { tracksApi } from '../../core/tracks/tracksApi';
 
-// URLs of licensed previews by ISRC. They expire, so they are requested again after 13 minutes. Lists of tracks need
-// many at once: those of the same moment share a request.
+// URLs of licensed previews by ISRC. They expire, so they are requested again after 13 minutes. Requests for a whole
+// list are sent together.
 
 const FRESH_MS = 780_000;
 const BATCH_DELAY_MS = 30;

@@ -20,7 +20,7 @@ const PREVIEW_SECONDS = 30;
 
 const warn = (text: string) => showWarningToast(i18next.t(text, { ns: 'search' }));
 
-/** The code that licensed previews of other catalogues' tracks are found by. */
+/** The ISRC of a track from another catalogue, which identifies the licensed preview. */
 export const externalTrackIsrc = (track: Track) =>
   (isExternalTrack(track) && track.isrc?.trim()) || undefined;
 

@@ -93,7 +93,8 @@ export function startQueueEffects(listen: Listen): void {
       }
     },
   });
-  // The new tracks belong to the media that the zone has at the service by now: its record is loaded, too.
+  // The service returns tracks of the zone's current media. Another computer may have changed them: loads the zone,
+  // too.
   listen({
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
@@ -108,7 +109,7 @@ export function startQueueEffects(listen: Listen): void {
       (player.queue.length > before.queue.length || (before.isQueuePending && !player.isQueuePending)),
     effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
   });
-  // Removes tracks that the user may not hear: after a change of the rules, and when a response or Previous adds some.
+  // Removes tracks that the user may not hear: after a change of bans, rights or playlists, and when some are added.
   listen({
     predicate: (_, now, before) => {
       const rules = readRules(before);

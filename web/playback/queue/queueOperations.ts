@@ -31,7 +31,7 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { isSameEntry, toQueued } from './queuedTracks';
 import { refillIfShort, refillQueue } from './refillQueue';
 
-/** Requests a URL for the next track before it plays: it has none yet, or one that has expired. */
+/** Requests a new URL for the next track in advance, because it has none or an expired one. */
 export const refreshNextUrl =
   (next: QueuedTrack): AppThunk<Promise<void>> =>
   async dispatch => {

@@ -21,8 +21,7 @@ async function requestTracksAfter(queue: QueuedTrack[], api: PlayerApi): Promise
   const context = mediaToPlay ?? zone.mediaToPlay;
   const source = findSource(getState(), context);
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-  // The index of a playlist moves only behind tracks that the service has returned for it, not behind others that are
-  // in it, too.
+  // Only tracks that the service has returned for this playlist move its index. Others may be in it by chance.
   const served = [...lastPlayedTracks, ...upcoming].filter(
     ({ isAddedByHand, isSubstitute, media, slotMediaId = source?.id }) =>
       !isAddedByHand && !isSubstitute && (mediaToPlay ?? media) && slotMediaId === source?.id,
@@ -47,7 +46,7 @@ export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) =
 });
 
 /**
- * Requests tracks, with retries, as long as `isQueuePending`. A start or a change of zone loads the first tracks
+ * Requests tracks, with retries, as long as `isQueuePending` is set. A start or a change of zone loads the first tracks
  * itself: if `run` is given, the requests begin when it has ended. Devices have a queue of their own.
  */
 export const fillQueue =

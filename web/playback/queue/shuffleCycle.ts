@@ -8,7 +8,10 @@ import { orderByTitleSpacing, orderWithSpacingOrFirst, TITLE_SPACING } from './t
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
 
-/** The tracks of a batch that may be queued. If all of them were served in this cycle, a new one starts, if allowed. */
+/**
+ * The tracks of a batch that are new in this cycle. If there are none, a new cycle starts, unless `allowNewCycle` is
+ * false.
+ */
 function pickShuffleCandidates<T extends Track>(
   batch: readonly T[],
   servedIds: readonly string[],
@@ -51,7 +54,7 @@ export const buildShuffledQueue =
     const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
-      // In the order of the last cycle, each track has the largest distance from its last play.
+      // Repeats the order of the last cycle: that keeps the longest time between two plays of a track.
       const again = [
         ...withoutObstacles(shuffleCycle.filter(isHeld), selectListening(state, mediaToPlay)),
         ...(isStuck ? tracks : []),

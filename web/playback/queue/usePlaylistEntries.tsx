@@ -10,7 +10,7 @@ import { buildSearchableMenuItems } from '../../kit/menus/searchableMenu';
 
 type PlaylistEntriesOptions = {
   searchKey: string;
-  /** The playlist that contains the tracks is left out. Undefined: the open playlist; null: no playlist. */
+  /** The playlist that contains the tracks: the menu leaves it out. Undefined: the open playlist; null: none. */
   playlistId?: string | null;
   addToNew: () => AppThunk<unknown>;
   addTo: (playlistId: string) => AppThunk<unknown>;

@@ -14,8 +14,7 @@ const pollZone = (): AppThunk => (dispatch, getState) => {
 };
 
 /**
- * Other computers choose the zone's media, too. Nobody may look at a shop's page for weeks, so it also polls while it
- * plays.
+ * Reloads the zone when the user returns to the window, and while music plays: other computers choose its media, too.
  */
 export function useZonePolling(): void {
   const dispatch = useAppDispatch();

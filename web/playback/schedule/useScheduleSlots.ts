@@ -8,7 +8,7 @@ import { findSlotMedia } from './slotRules';
 import { useTimeslotPolling } from './useTimeslotPolling';
 
 const CHECK_MS = 1_000;
-/** Delay before the next request if a slot has no tracks. It doubles each time, up to the longest. */
+/** Delay before the next request if a slot has no tracks. The delay doubles each time, up to the longest. */
 const FIRST_DELAY_MS = 5_000;
 const LONGEST_DELAY_MS = 40_000;
 
@@ -17,7 +17,7 @@ const LONGEST_DELAY_MS = 40_000;
  */
 const LAGS_MS = [5_000, 60_000, 300_000];
 
-/** For how many of these lags the slot is still new. */
+/** How many of these lags have not passed since the slot began. */
 const countOpenLags = (): AppThunk<number> => (_, getState) => {
   const isNew = (lag: number) =>
     findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;

@@ -4,7 +4,7 @@ const FADE_STEP_MS = 50;
 const PREVIEW_STEP_MS = 25;
 const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
-/** A fade-in starts at this volume, not at 0: browsers block autoplay only for audible elements, and must report it. */
+/** A fade-in starts at this volume, not at 0: browsers report blocked autoplay only for audible elements. */
 const FADE_START_VOLUME = 0.001;
 /** `timeupdate` fires about four times a second: a timer waits for points that are nearer than this. */
 const LOOK_AHEAD_S = 0.3;
@@ -255,7 +255,7 @@ export function createSoundEngine(
     active.pause();
     stop();
     if (previewDuration !== undefined) active.currentTime = 0;
-    // Also after `crossfadePoint()`: the user may have chosen other music since, which is still loading.
+    // Reported also after `crossfadePoint()`: the user may have chosen other music since, which is still loading.
     report.ended();
   }
 

@@ -30,7 +30,7 @@ import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createStallWatch } from './stallWatch';
 import { createRecovery } from './soundRecovery';
 
-/** Shorter than in browsers, because the track may also be on disk. */
+/** Seconds. Shorter than in browsers, because the track may also be on disk. */
 const DEAD_ON_DESKTOP_S = 6;
 
 /** Seconds that a track must play to count as working. */
@@ -96,7 +96,7 @@ export function createSoundFollower(
         measured = heard.track;
         const { currentTime } = getState().player;
         dispatch(setDuration(seconds));
-        // `setDuration` has reset the position of a track that continues, for example after casting.
+        // Restores the position that `setDuration` has reset: the track continues, for example after casting.
         if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
       },
       upcoming(broken) {
@@ -233,7 +233,7 @@ export function createSoundFollower(
       followVolume(before);
       followTitle(before);
       followSound(before);
-      // During the click, because browsers allow it only then. The music may still take long to load.
+      // Browsers allow sound only during the click, but the music may take longer to load.
       if (heard.source === 'page' && heard.shouldPlay && !before.shouldPlay) engine.unlock();
       watchForStalls(heard.source === 'page' && heard.isPlaying);
     }

@@ -83,7 +83,7 @@ export function createRecovery(dispatch: AppDispatch) {
       void dispatch(moveOnFrom(track));
       return;
     }
-    // Offline, the desktop plays from disk, and doesn't need to wait for the network.
+    // Offline, the desktop application plays from disk and doesn't wait for the network.
     const isOutage =
       !isDesktopOffline() && (isOffline() || (url !== '' && (await isServerOut(url, TIMEOUT_MS.ping))));
     if (!isWanted()) return;

@@ -13,7 +13,7 @@ export type Press = {
 let presses = 0;
 let overtakes = 0;
 
-/** The last press. Its `isNewest` tells later whether the user has pressed something else since. */
+/** The last press. `isNewest` will tell whether the user has pressed something else since. */
 export function lastPress(): Press {
   const session = currentSession();
   const own = presses;

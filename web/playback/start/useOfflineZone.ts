@@ -14,7 +14,7 @@ import { syncZoneMedia } from './zoneContext';
 import { takeOutOfQueue } from '../queue/changeQueue';
 import { initializePlayerFromZone } from './zoneTakeover';
 
-/** Offline, the desktop can't reach devices: it switches to a zone without one. */
+/** Offline, the desktop application can't reach devices: it switches to a zone without one. */
 const leaveDeviceZone = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const own = selectCurrentZone(getState());
   if (!own) return;
@@ -53,7 +53,8 @@ const selectOfflineSchedules = createSelector([selectZones], zones => {
 });
 
 /**
- * During an outage the desktop uses a zone without a device. Then it returns, unless the user has chosen another zone.
+ * During an outage the desktop application uses a zone without a device. Then it returns, unless the user has chosen
+ * another zone.
  */
 export function useOfflineZone(): void {
   const dispatch = useAppDispatch();

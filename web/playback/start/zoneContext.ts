@@ -65,15 +65,15 @@ export async function sendZoneMedia(
   }
 }
 
-/** Stores music that the service could not be told of. `syncZoneMedia` sends it again, also after a reload. */
+/** Stores media that could not be sent to the service. `syncZoneMedia` sends them again, also after a reload. */
 export const storeUnsentMedia =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch =>
     dispatch(updateZoneMediaToPlay({ id, context, isUnsent: true }));
 
 /**
- * Loads the zone, since other computers choose its music, too. Then sends what the service could not be told of, unless
- * the zone was given other music meanwhile.
+ * Loads the zone, because other computers choose its media, too. Then sends media that could not be sent before, unless
+ * the zone got others meanwhile.
  */
 export const syncZoneMedia =
   (id: string): AppThunk<Promise<void>> =>

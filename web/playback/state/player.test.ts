@@ -737,7 +737,7 @@ it.each([
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't3' } });
-  // One request for a new URL per broken file. A missing file is noticed while it is preloaded: t4's during t3.
+  // Each broken file gets one request for a new URL. Missing files are noticed while preloading: t4 during t3.
   const asked = sentTo('GET /track/:id').map(({ path }) => path);
   expect(asked).toEqual(['/track/t1', '/track/t2', ...('isBroken' in broken ? ['/track/t4'] : [])]);
   await pass(2);

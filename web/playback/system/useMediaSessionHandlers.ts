@@ -79,7 +79,7 @@ export function useMediaSessionHandlers(): void {
 
   useEffect(() => {
     if (!isActive || !trackId) return;
-    // When a new sound starts, the browser shows the page's title: this comes later and replaces it.
+    // When a new sound starts, the browser shows the page's title. The delay lets the track replace it.
     const timer = setTimeout(() => dispatch(showCurrentTrack()), MEDIA_METADATA_DELAY_MS);
     return () => clearTimeout(timer);
   }, [dispatch, isActive, trackId]);

@@ -101,7 +101,7 @@ function Controls({
   const previous = isRoomy && skip('previous', 'Previous', <PreviousIcon />);
 
   return (
-    // A click on the card or row around the buttons does something else.
+    // A click must not reach the card or row around the buttons.
     <div
       role="presentation"
       className={variant === 'nowPlaying' ? 'zone-now-playing-remote-controls' : ''}

@@ -16,7 +16,7 @@ type ButtonCommand = 'pause' | 'resume' | 'next' | 'previous';
 const SETTLE_MS = 300;
 const SETTLE_AFTER_SKIP_MS = 3_000;
 const VOLUME_DELAY_MS = 80;
-/** How long reports don't move the slider after a command: they may be older. */
+/** For this long after a command, reports don't move the slider: they may be older. */
 const VOLUME_HOLD_MS = 1_500;
 
 const refreshZone =
