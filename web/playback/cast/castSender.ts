@@ -23,7 +23,7 @@ export type SpeakerMedia = {
 export type CastSession = {
   isConnected(): boolean;
   getMedia(): SpeakerMedia | null;
-  /** Plays the first track. The speaker continues with the others by itself. `file` is the URL of each. */
+  /** The speaker starts with the first track and continues with the others by itself. `file` is the URL of each. */
   load(tracks: readonly Track[], autoplay: boolean): Promise<SpeakerMedia>;
   end(): void;
 };

@@ -12,9 +12,9 @@ import './QueueSongRow.css';
 
 type QueueSongRowProps = {
   song: Track;
-  /** The song is the current track, even if it is paused. */
+  /** The track is the current one, even if it is paused. */
   isPlaying?: boolean;
-  /** Plays or pauses the song. */
+  /** Plays or pauses the track. */
   onActivate: () => void;
   /** Shown at the end of the row. */
   extra?: ReactNode;

@@ -33,7 +33,7 @@ const songsOf = (media: string) =>
   Array.from({ length: 30 }, (_, at) => normalizeTrack({ id: `${media} ${at}`, title: media }));
 const openPlaylist = normalizePlaylist({ id: 'open', tracks: songsOf('open').map(({ id }) => id) });
 
-/** The service returns songs of the zone's media at that moment. On a poor connection, responses are slow or fail. */
+/** The service returns tracks of the zone's media at that moment. On a poor connection, responses are slow or fail. */
 function openShop(seed: number) {
   const { isHit, pick } = createDice(seed);
   const world = { media: { z1: 's0', z2: 's0' } as Record<string, string>, isLinePoor: false, failed: '' };

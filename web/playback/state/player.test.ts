@@ -498,7 +498,7 @@ it("after a list of tracks the zone's own media continue, and are shown", async 
     await pass(0.1);
     expect(player()).toMatchObject({ currentTrack: { title }, mediaToPlay: media });
   }
-  // Otherwise the playlist would start over each time. "p9" is in it, too, but played from the list of songs.
+  // Otherwise the playlist would start over each time. "p9" is in it, too, but played from the list of tracks.
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 

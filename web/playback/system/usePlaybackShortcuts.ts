@@ -27,7 +27,7 @@ const PRESSING_KEYS: Partial<Record<string, Command>> = {
   ArrowLeft: () => seekBy(-KEY_SEEK_S),
 };
 
-/** Ignored only in text fields. */
+/** These keys also work while a button has the focus. */
 const SIGNS: Partial<Record<string, Command>> = {
   KeyM: toggleMute,
   Equal: louder,
