@@ -29,7 +29,7 @@ function toPlain(letter: string) {
   return plain;
 }
 
-/** For searches: also ignores accents. */
+/** For searches: ignores case, accents and outer spaces. */
 export const searchable = (text: Text) => comparable(text).replace(/[^\0-\x7f]/gu, toPlain);
 
 /**

@@ -12,7 +12,7 @@ export const getOfflineManager = () => globalThis.window?.offlineManager ?? null
 
 export const getOfflineManifests = async () => (await getOfflineManager()?.getManifests()) ?? null;
 
-/** What the host needs to send requests to the service itself: an option of every download and deletion. */
+/** Lets the host send requests to the service. Passed with every download and deletion. */
 export const getOfflineBaseOptions = (): OfflineOptions => ({
   authToken: getTokenFromStorage()?.token,
   apiBase: AppConfig.API_URL,

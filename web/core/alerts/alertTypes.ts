@@ -14,7 +14,7 @@ export type Alert = AlertFields & { id: string };
 
 export type AlertsState = {
   alerts: Alert[];
-  currentAlert: Partial<Alert> | null; // {}: the form for a new alert
+  currentAlert: Partial<Alert> | null; // {} while the user creates an alert
   loading: boolean;
   operationLoading: boolean;
   loads: Loads<'alerts'>;

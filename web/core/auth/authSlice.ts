@@ -43,7 +43,7 @@ export const authSlice = createSlice({
         state.tokenData = payload.token;
       })
       .addCase(tokenRefreshed, (state, { payload }) => {
-        // The stored session may be refreshed before it is in use.
+        // Without `tokenData` the refreshed session isn't in use yet.
         if (state.tokenData) state.tokenData = payload;
       })
       .addCase(setRequesting, (state, { payload }) => {

@@ -2,7 +2,7 @@ import { readSession } from '../service/session';
 import { useAppSelector } from '../store/hooks';
 import { readStored } from '../store/stored';
 
-/** Set while a user with an account of their own impersonates a customer, and not the support team. */
+/** Set if the impersonating user has an account of their own, such as a reseller. The support team has none. */
 export const OWN_ACCOUNT_KEY = 'acts_from_own_account';
 
 /** Who impersonates the shown user. Meanwhile their own session is stored under another key. */

@@ -58,7 +58,7 @@ const switchAccount =
 
 type ActAs = {
   data: Partial<TokenData>;
-  /** The impersonating user has an account of their own, and isn't the support team. */
+  /** The impersonating user has an account of their own, such as a reseller. The support team has none. */
   isOwnAccount?: boolean;
 };
 

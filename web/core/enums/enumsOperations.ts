@@ -33,7 +33,7 @@ export const fetchMoodsTypes = createAppAsyncThunk<Mood[], Options>(
   { condition: (options, { getState }) => options?.force || getState().enums.moods.length === 0 },
 );
 
-/** Key of the list that is requested without a business type, and contains those of all. */
+/** Key of the list for all business types, which is requested without one. */
 export const ALL = '';
 
 type SubTypesRequest = string | undefined | { businessType?: string; force?: boolean };

@@ -56,7 +56,7 @@ async function announced(change: () => Promise<unknown>): Promise<void> {
   }
 }
 
-/** Id of the user for whom the host tells the service about the download, if the service doesn't know it yet. */
+/** Set if the service doesn't know about the download yet: the host then reports it for this user. */
 type Report = { reportAs?: string };
 
 type NewCopy = Report & { item: { id: string }; tracks: object[] };

@@ -33,7 +33,7 @@ export function useLoad<Args, Answer>(
     );
     return () => {
       isCurrent = false;
-      // If the same `args` return later, their data is loaded again.
+      // If the same `args` return later, this response may be outdated.
       setEnded(undefined);
     };
     // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` is often new

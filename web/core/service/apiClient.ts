@@ -29,8 +29,8 @@ type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
   headers?: Record<string, string>;
   signal?: AbortSignal;
   /**
-   * Sends the request with another stored session, for example the own one of an impersonating admin. A 401 then
-   * doesn't sign the user out. If there is no such session, the user's is used.
+   * Sends the request with another stored session, for example that of an impersonating admin. A 401 then doesn't sign
+   * the user out. If there is no such session, the user's is used.
    */
   sessionKey?: SessionKey;
 };

@@ -32,7 +32,7 @@ const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502,
 export const isServiceOut = (error: unknown) =>
   error instanceof NoResponseError || (error instanceof ApiError && OUTAGES.includes(error.status));
 
-/** A response that a retry would get again. */
+/** A 4xx response that a retry would get again. */
 export function isRefusal(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
   return status >= 400 && status < 500 && !isServiceOut(error);

@@ -19,7 +19,7 @@ export function readSession(key: SessionKey): TokenData | null {
 export function writeSession(key: SessionKey, session: TokenData | undefined): void {
   notStored.delete(key);
   if (writeStored(key, session) || !session) return;
-  // A session that was stored earlier has an outdated refresh token.
+  // Removes the older session, whose refresh token is no longer valid.
   writeStored(key, undefined);
   notStored.set(key, session);
 }
@@ -63,5 +63,5 @@ export function assertSession(session: number): void {
   throw new DOMException('Another session has begun', 'AbortError');
 }
 
-/** True while such an `AbortError` is being handled: its error messages aren't shown. */
+/** True while work of a former session is being aborted: its error messages aren't shown. */
 export const isAbortingWork = () => isAborting;

@@ -36,7 +36,7 @@ export const fetchStation = createAppAsyncThunk(
       return { station, tracks: await sampleTracks(station, getState()) };
     }
     const copy = await findDownloadedCopy('station', id);
-    // Only the user's own stations can be downloaded, so this is none that is pre-made.
+    // Only the user's own stations can be downloaded, so it isn't pre-made.
     if (copy) return { station: normalizeStation(copy.item), tracks: copy.tracks };
     const error = new NotOnDiskError('Station not available offline');
     if (getState().station.loads.station?.awaited === requestId) leaveIfGone(error);

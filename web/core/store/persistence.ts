@@ -23,7 +23,7 @@ const WRITE_INTERVAL_MS = 3000;
 /** If a reload brings no changes, the copy's timestamp is only updated when it is older than this. */
 const AGE_STEP_MS = 3_600_000;
 
-/** Maximum delay of each step until the browser is idle; the second one is for browsers without idle callbacks. */
+/** Maximum delay of each step until the browser is idle. `STEP_DELAY_MS` is for browsers without idle callbacks. */
 const MAX_IDLE_WAIT_MS = 1000;
 const STEP_DELAY_MS = 20;
 

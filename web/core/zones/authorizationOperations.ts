@@ -35,7 +35,7 @@ const withdraw =
     return [zoneId, id];
   };
 
-/** Only sends the differences to the list that the user saw. */
+/** Only applies the user's changes, because others may have changed the list meanwhile. */
 const replaceList =
   (zoneId: string, list: AuthorizedList, ids: string[]): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -51,7 +51,10 @@ export function getZoneDeviceCapabilities(
   return kind && deviceCapabilities[kind];
 }
 
-/** Ids of all zones whose devices report their state continuously. As a string it only changes when the zones do. */
+/**
+ * Ids of all zones whose devices report their state continuously. A string, so that it only changes when these zones
+ * do.
+ */
 export const joinLiveZoneIds = (zones: readonly Zone[]) =>
   zones
     .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)

@@ -53,7 +53,7 @@ async function requestStatus(zoneId: string, entry: Entry): Promise<DeviceStatus
     const isUnreachable = isDeviceUnreachable(error);
     entry.failuresInARow = (entry.failuresInARow ?? 0) + 1;
     if (isUnreachable && entry.failuresInARow < MAX_FAILURES) {
-      // Until then the last known status counts.
+      // Until the device counts as unreachable, its last known status is used.
       if (entry.result) return entry.result.status;
       throw new Error('The device has not answered yet', { cause: error });
     }

@@ -16,7 +16,7 @@ export const selectLocationNames = createSelector(
 export const findLocationName = (zone: NamedZone, names: LocationNames) =>
   zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
-/** In accounts with several locations, zones often have the same name: the location's name is added there. */
+/** The location's name, if the account has several locations: there zones often have the same name. */
 export const findChainLocation = (zone: NamedZone, names: LocationNames) =>
   names.size > 1 ? findLocationName(zone, names) : undefined;
 
@@ -28,8 +28,8 @@ export function nameZone(zone: NamedZone, names: LocationNames): string {
 
 /** Whether the current zone is the only one of the head office. Brand admins don't get its location in their list. */
 export function selectIsAtHeadOffice(state: RootState) {
-  // Assumed until the locations are loaded, because it's true for most, and a name that disappears again would be
-  // confusing.
+  // Assumed until the locations are loaded: it is true for most brand admins, and a name that disappears again would
+  // confuse them.
   if (!state.locations.loads.locations?.result) return true;
   const { zones, currentZone } = state.zones;
   const locationNames = selectLocationNames(state);
