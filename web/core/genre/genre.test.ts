@@ -85,9 +85,9 @@ describe('a page', () => {
   it('keeps its content while it is reloaded', async () => {
     const { store } = openPages();
     await store.dispatch(fetchTracksByBpm([100, 120]));
-    const renewal = store.dispatch(fetchTracksByBpm([100, 120]));
+    const reload = store.dispatch(fetchTracksByBpm([100, 120]));
     expect(store.getState().genre).toMatchObject({ tracks: [{ id: '100' }], loading: true });
-    await renewal;
+    await reload;
   });
 
   it('sends no business type if that of the user is empty', async () => {

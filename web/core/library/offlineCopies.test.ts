@@ -108,10 +108,10 @@ it('requests the URLs of a long playlist one after another', async () => {
 });
 
 it.each([
-  { served: [], what: 'a response without tracks does not change the download', downloads: [] },
+  { served: [], what: 'an empty response changes nothing', downloads: [] },
   {
     served: ['t2', 't4'],
-    what: 'a missing track does not stop the download of the others',
+    what: 'a missing track does not stop the rest',
     // "t3" is listed, but can't be loaded, and "t1" is already downloaded.
     downloads: [[{ id: 't1', title: 'Rain' }, { id: 't2' }, { id: 't4' }]],
   },

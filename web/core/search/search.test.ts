@@ -31,22 +31,22 @@ describe('ranking', () => {
 
   it.each([
     {
-      name: 'at most four tracks of other catalogues come first, if they match better',
+      name: 'at most four other tracks come first',
       lists: [[...catalogue, ...found], []],
       expected: ['o5', 'o3a', 'o3b', 'o3c', 'c1', 'c2'],
     },
     {
-      name: 'new tracks of the second list are added at the end, or at the top if they match better',
+      name: 'new tracks of the second list follow',
       lists: [catalogue, [...found.slice(0, 1), own('c3'), ...found.slice(5)]],
       expected: ['o5', 'c1', 'c2', 'c3'],
     },
     {
-      name: 'without tracks of our catalogue the best four stay',
+      name: 'without own tracks the best four stay',
       lists: [found, []],
       expected: ['o5', 'o3a', 'o3b', 'o3c'],
     },
     {
-      name: 'a track that is in both lists is shown once',
+      name: 'duplicates are shown once',
       lists: [found.slice(0, 1), found.slice(0, 1)],
       expected: ['o5'],
     },

@@ -86,7 +86,7 @@ describe('a request', () => {
 });
 
 it.each([
-  { what: 'question', body: undefined, waitsMs: 60_000 },
+  { what: 'request', body: undefined, waitsMs: 60_000 },
   { what: 'upload', body: new FormData(), waitsMs: 600_000 },
 ])('rejects an unanswered $what after $waitsMs ms', async ({ body, waitsMs }) => {
   const { apiClient } = await loadPage(session('a'), {});
@@ -131,12 +131,12 @@ describe('a token refresh', () => {
       name: 'another window has refreshed the token',
       stored: () => session('b'),
       bearers: ['a', 'b'],
-      renewals: 0,
+      refreshes: 0,
     },
-    { name: 'the token has expired early', stored: () => session('a'), bearers: ['a', 'c'], renewals: 1 },
+    { name: 'the token has expired early', stored: () => session('a'), bearers: ['a', 'c'], refreshes: 1 },
   ])(
     'after a 401 the request is repeated once, if $name',
-    async ({ stored, bearers: expected, renewals }) => {
+    async ({ stored, bearers: expected, refreshes }) => {
       const page = await loadPage(session('a'), {
         'GET /zones': refuse(401),
         'POST /v1/token': () => session('c'),
@@ -144,7 +144,7 @@ describe('a token refresh', () => {
       page.writeSession('token', stored());
       await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401, path: '/zones' });
       expect(page.bearers('GET /zones')).toEqual(expected.map(name => `Bearer ${name}-access`));
-      expect(page.sentTo('POST /v1/token')).toHaveLength(renewals);
+      expect(page.sentTo('POST /v1/token')).toHaveLength(refreshes);
       expect(page.actions).not.toContain('service/sessionRefused');
     },
   );
@@ -202,7 +202,7 @@ describe('a token refresh', () => {
     { status: 429, headers: { 'retry-after': 'Wed, 21 Oct 2026' }, blockedS: 60, signsOut: false },
     { status: 429, headers: { 'retry-after': '0' }, blockedS: 60, signsOut: false },
   ])(
-    'after a $status with $headers no other is sent for $blockedS s',
+    'after a $status with the headers $headers delays the next one by $blockedS s',
     async ({ status, headers, blockedS, signsOut }) => {
       vi.useFakeTimers({ toFake: ['Date', 'performance'] });
       const page = await loadPage(session('a', 60), {
@@ -249,21 +249,21 @@ describe('a token refresh', () => {
 });
 
 describe('the late response of a token refresh', () => {
-  const renewLate = async (meanwhile: (page: Awaited<ReturnType<typeof loadPage>>) => void) => {
-    let answer: (renewed: TokenData) => void = () => {};
+  const refreshLate = async (meanwhile: (page: Awaited<ReturnType<typeof loadPage>>) => void) => {
+    let answer: (refreshed: TokenData) => void = () => {};
     const page = await loadPage(session('a', 4), {
       'POST /v1/token': () => new Promise<TokenData>(resolve => (answer = resolve)),
     });
     const request = page.apiClient.get('/zones').catch(() => {});
     await vi.waitFor(() => expect(page.sentTo('POST /v1/token')).toHaveLength(1));
     meanwhile(page);
-    answer(session('renewed'));
+    answer(session('refreshed'));
     await request;
     return page;
   };
 
   it('does not sign in a user who has signed out', async () => {
-    const { readSession, currentBearer } = await renewLate(({ writeSession, startSession }) => {
+    const { readSession, currentBearer } = await refreshLate(({ writeSession, startSession }) => {
       writeSession('token', undefined);
       startSession('');
     });
@@ -272,13 +272,13 @@ describe('the late response of a token refresh', () => {
   });
 
   it('is stored for the admin who is impersonating another user by then', async () => {
-    const page = await renewLate(({ readSession, writeSession, startSession }) => {
+    const page = await refreshLate(({ readSession, writeSession, startSession }) => {
       writeSession('admin_token', readSession('token') ?? undefined);
       writeSession('token', session('customer'));
       startSession('customer-access');
     });
     expect(page.readSession('token')?.token).toBe('customer-access');
-    expect(page.readSession('admin_token')?.token).toBe('renewed-access');
+    expect(page.readSession('admin_token')?.token).toBe('refreshed-access');
   });
 });
 

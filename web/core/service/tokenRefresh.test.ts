@@ -40,14 +40,14 @@ it('refreshes the token once before all other requests, however short the new on
   expect(store.getState().zones.zones.length).toBeGreaterThan(0);
 
   const { requests } = await control<{ requests: Logged[] }>('GET', '/requests?after=0');
-  const [renewal, ...others] = requests;
-  expect(renewal).toMatchObject({ method: 'POST', path: '/v1/token' });
-  expect(Object.keys(renewal?.headers ?? {}).filter(name => /^x-|^authorization$/i.test(name))).toEqual([]);
+  const [refresh, ...others] = requests;
+  expect(refresh).toMatchObject({ method: 'POST', path: '/v1/token' });
+  expect(Object.keys(refresh?.headers ?? {}).filter(name => /^x-|^authorization$/i.test(name))).toEqual([]);
   expect(others.length).toBeGreaterThan(3);
-  const renewed = readSession('token');
-  expect(renewed?.token).not.toBe(stored.token);
+  const refreshed = readSession('token');
+  expect(refreshed?.token).not.toBe(stored.token);
   for (const { path, headers } of others) {
     expect(path).not.toBe('/v1/token');
-    expect(headers).toMatchObject({ authorization: `Bearer ${renewed?.token}`, 'x-app-version': '2.3.4' });
+    expect(headers).toMatchObject({ authorization: `Bearer ${refreshed?.token}`, 'x-app-version': '2.3.4' });
   }
 });

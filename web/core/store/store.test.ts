@@ -158,7 +158,7 @@ describe('when another window changes the session', () => {
   });
 
   it.each([
-    { what: 'opens the sign-in page after a sign-out', next: undefined, reloads: 0, leaves: ['/login'] },
+    { what: 'opens the sign-in page if signed out', next: undefined, reloads: 0, leaves: ['/login'] },
     { what: 'reloads the page for another user', next: session('berta-1'), reloads: 1, leaves: [] },
   ])('$what, and does not change local storage', async ({ next, reloads, leaves }) => {
     openWindow();
