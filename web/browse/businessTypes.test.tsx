@@ -28,7 +28,7 @@ it('lists each business type once, without the misspelt one', async () => {
   expect(result.current.businessTypes.map(({ name }) => name)).toEqual(['bar', 'fitness_studio_max']);
 });
 
-it('loads the kinds of a business type once, and says when that fails', async () => {
+it('loads the sub-business types once, and logs a failure', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { wrapper, sentTo } = setUp({

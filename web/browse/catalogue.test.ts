@@ -26,11 +26,11 @@ it.each([
   { text: 'jazz', score: 0 },
   { text: '  ', score: 0 },
   { text: '--', score: 0 },
-])('"$text" fits Hip-Hop with $score', ({ text, score }) => {
+])('scores Hip-Hop with $score for the text "$text"', ({ text, score }) => {
   expect(catalogMatchScore(hipHop, text)).toBe(score);
 });
 
-it('suggests two of each kind at most, the best first and equals by name', () => {
+it('suggests at most two of each kind, sorted by score and name', () => {
   const genres = ['pop rock', 'soft pop', 'pop', 'pop art'].map(id => genre(id));
   const moods = [genre('popular', 'Popular', 'MOOD')];
   const found = pickCatalogSuggestions([genres, moods, [hipHop]], 'pop');
@@ -40,7 +40,7 @@ it('suggests two of each kind at most, the best first and equals by name', () =>
 it.each([
   { title: 'Hip-Hop', winner: 'TRACK' },
   { title: 'Hip-Hop Nights', winner: 'GENRE' },
-])('for "hip-hop" the best of "$title" and the genre is the $winner', ({ title, winner }) => {
+])('prefers the $winner for "hip-hop" if a track is called "$title"', ({ title, winner }) => {
   const track = normalizeSearchTitle({ _id: 't1', title });
   expect(chooseTopResult(track, [hipHop], 'hip-hop')?.type).toBe(winner);
 });

@@ -55,14 +55,14 @@ it.each([
   expect(requests).toEqual([]);
 });
 
-it('shows pre-made content only to those who may use it', () => {
+it('shows pre-made content only to users who may use it', () => {
   draw(<SeasonalStations />, { seasons, auth: { canHandlePreMadeStations: false } });
   expect(readRows()).toEqual([]);
 });
 
 const enums = { businessTypes: [{ name: 'gym', oldName: 'fitness', key: 'gym-key', image: '' }] };
 
-it('asks for the stations of a business type, season by season', async () => {
+it('loads the stations of a business type for each season', async () => {
   const { sentTo } = draw(
     <SeasonalStations businessTypeId="Fitness" />,
     { seasons, enums },

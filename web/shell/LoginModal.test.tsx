@@ -15,7 +15,7 @@ afterEach(cleanup);
 const background = () =>
   document.querySelector<HTMLElement>('.login-modal')?.style.getPropertyValue('--background-color');
 
-it('asks visitors to sign in over the cover that they wanted, whatever its colour', async () => {
+it('asks signed-out users to sign in, on a background in the colour of the cover', async () => {
   const readColour = vi.spyOn(imageColours, 'getImageDominantColor');
   const { store } = createTestStore();
   render(

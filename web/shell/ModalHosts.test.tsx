@@ -44,7 +44,7 @@ const open = async (action: Parameters<ReturnType<typeof createTestStore>['store
 it.each([
   { open: uiActions.openPermissionsModal, close: uiActions.closePermissionsModal, shows: 'pressed 0' },
   { open: uiActions.openDemoteModal, close: uiActions.closeDemoteModal, shows: 'pressed 1' },
-])('a modal opened again shows "$shows"', async ({ open: openModal, close, shows }) => {
+])('shows "$shows" when a dialog is opened again', async ({ open: openModal, close, shows }) => {
   load.mockResolvedValue(Counter);
   const store = await open(openModal());
   await act(async () => screen.getByRole('button').click());
@@ -53,7 +53,7 @@ it.each([
   expect(screen.getByRole('button').textContent).toBe(shows);
 });
 
-it('a modal that does not load is reported and can be asked for again', async () => {
+it('reports a dialog that fails to load, and loads it again with the next click', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const failure = new Error('gone');
   load.mockReset().mockRejectedValueOnce(failure).mockResolvedValue(Counter);

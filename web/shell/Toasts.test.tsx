@@ -12,7 +12,7 @@ beforeEach(() => void vi.useFakeTimers({ now: 1000 }));
 it.each([
   { height: 150, top: '80px' },
   { height: 900, top: '780px' },
-])('stand $top from the top of a window $height px high', async ({ height, top }) => {
+])('appear $top from the top of a window that is $height px high', async ({ height, top }) => {
   const { happyDOM } = globalThis as unknown as { happyDOM: DetachedWindowAPI };
   happyDOM.setViewport({ height });
   setToastHolder(null);
@@ -24,7 +24,7 @@ it.each([
   expect(holder?.style.getPropertyValue('--notification-top')).toBe(top);
 });
 
-it('stand for their whole time again when they are said again', async () => {
+it('stay for the whole time again when they are repeated', async () => {
   render(<Toasts />);
   const pass = async (seconds: number) => {
     for (let i = 0; i < seconds; i += 1) await act(() => vi.advanceTimersByTimeAsync(1000));

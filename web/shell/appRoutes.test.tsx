@@ -36,7 +36,7 @@ it.each([
   { who: 'brand admin offline', user: brandAdmin, options: { isOffline: true }, home: 'HomePage' },
   { who: 'reseller', user: brandAdmin, options: { customers: 2 }, home: 'UserManagementPage' },
   {
-    who: 'super admin acting as a reseller',
+    who: 'super admin who impersonates a reseller',
     user: brandAdmin,
     options: { customers: 2, isAdminImpersonating: true },
     home: 'ConsolePage',
@@ -45,7 +45,7 @@ it.each([
   expect(pagesFor(user, options)('')).toBe(home);
 });
 
-it('shows location admins only what they have a right to', () => {
+it('shows location admins only the pages that they have permission for', () => {
   const role = 'location-admin';
   const without = pagesFor({ role, permissions: ['track:like'] });
   const withRights = pagesFor({
@@ -66,7 +66,7 @@ it('shows location admins only what they have a right to', () => {
   expect(withRights('/alerts')).toBeNull();
 });
 
-it('has only the public pages for visitors', () => {
+it('has only the public pages for signed-out users', () => {
   const page = pagesFor(null);
   expect(page('/search')).toBe('BrowsePage');
   expect(page('/account')).toBeUndefined();

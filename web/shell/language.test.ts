@@ -22,7 +22,7 @@ it.each([
   { browser: ['pt-BR'], second: { countryCode: 'mx' }, asked: 2, language: 'es' },
   { browser: ['pt-BR'], asked: 2, language: 'en' },
 ])(
-  'greets $browser from $first$second in "$language"',
+  'selects "$language" for the languages $browser and the country $first$second',
   async ({ browser, first, second, asked, language }) => {
     speak(...browser);
     const answers = { ...(first && { 'GET /1': first }), ...(second && { 'GET /2': second }) };
@@ -35,7 +35,7 @@ it.each([
   },
 );
 
-it('leaves a language that somebody picked', () => {
+it('keeps a language that the user has selected', () => {
   speak('de');
   rememberLanguageChoice();
   const { store } = createTestStore();

@@ -6,7 +6,7 @@ import { loadedComponent } from './loadedPage';
 
 afterEach(() => vi.useRealTimers());
 
-it('shows a page that did not load as soon as the network is back', async () => {
+it('retries a page that failed to load when the browser is online again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn(async () => () => <b>there</b>).mockRejectedValueOnce(new Error('gone'));
   const Part = loadedComponent(load);
@@ -17,7 +17,7 @@ it('shows a page that did not load as soon as the network is back', async () => 
   expect(container.textContent).toBe('there');
 });
 
-it('loads the whole page anew on the desktop when a part stays away', async () => {
+it('reloads the whole page on the desktop if a part fails again after a retry', async () => {
   vi.stubGlobal('IN_DESKTOP_ENV', true);
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
@@ -31,7 +31,7 @@ it('loads the whole page anew on the desktop when a part stays away', async () =
   expect(reload).toHaveBeenCalledOnce();
 });
 
-it.each([true, false])('asks again for a part that did not load (quiet: %s)', async isQuiet => {
+it.each([true, false])('retries a part that failed to load (quiet: %s)', async isQuiet => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn(async () => () => <b>there</b>).mockRejectedValueOnce(new Error('gone'));

@@ -9,7 +9,7 @@ it.each([
   ['data:text/html,x', false],
   ['intent://x#Intent;end', false],
   ['playlist/p1', false],
-])('%s leads to the app: %s', (link, isSafe) => {
+])('allows the link %s: %s', (link, isSafe) => {
   expect(isSafeAppLink(link)).toBe(isSafe);
 });
 

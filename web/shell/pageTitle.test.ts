@@ -38,6 +38,6 @@ it.each([
   expect(findPageTitle(path, ROUTES)).toMatchObject({ titleKey, metaKey, isIndexable });
 });
 
-it('leaves pages of the frame to the frame', () => {
+it('returns no title for other pages without their routes', () => {
   expect(findPageTitle('/signin')).toBeNull();
 });

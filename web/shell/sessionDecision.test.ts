@@ -33,127 +33,137 @@ function decide([, address, given]: Case) {
 
 describe('the session gate', () => {
   it.each<Case>([
-    ['lets a visitor see public pages', '/get-app', {}, { type: 'receiveVisitor' }],
-    ['sends a visitor to the sign-in page', '/console?x=2', {}, { type: 'signIn', path: '/login?x=2' }],
+    ['shows public pages to signed-out users', '/get-app', {}, { type: 'receiveVisitor' }],
     [
-      'remembers where somebody with a plan wanted to go',
+      'redirects signed-out users to the sign-in page',
+      '/console?x=2',
+      {},
+      { type: 'signIn', path: '/login?x=2' },
+    ],
+    [
+      'returns to the page after the sign-in if its URL contains a plan',
       '/console?plan_id=p1',
       {},
       { type: 'signIn', path: '/login?plan_id=p1', returnTo: '/console?plan_id=p1' },
     ],
     [
-      'remembers no way to another site',
+      'does not go to another site after the sign-in',
       '//evil.example/?plan_id=1',
       {},
       { type: 'signIn', path: '/login?plan_id=1' },
     ],
+    ['uses the stored session', '/console', { token: mine }, { type: 'enter', session: mine, load: true }],
     [
-      'takes up the stored session',
-      '/console',
-      { token: mine },
-      { type: 'enter', session: mine, load: true },
-    ],
-    [
-      'shows what is there without a network',
+      'shows persisted data when offline',
       '/',
       { token: mine, isOffline: true },
       { type: 'enter', session: mine, load: false },
     ],
-    ['leaves a session at work alone', '/console', { token: mine, session: mine }, { type: 'stay' }],
+    ['does nothing while a session is in use', '/console', { token: mine, session: mine }, { type: 'stay' }],
     [
-      'loads what an offline start left out',
+      'loads the missing data after an offline start',
       '/',
       { session: mine, isUnloaded: true },
       { type: 'enter', session: mine, load: true },
     ],
-    ['waits for the page that a sign-out loads', '/console', { isLeaving: true }, { type: 'stay' }],
     [
-      'goes on to the page that an impersonation wanted',
+      'does nothing while the page reloads after a sign-out',
+      '/console',
+      { isLeaving: true },
+      { type: 'stay' },
+    ],
+    [
+      'opens the page that was requested with an impersonation',
       '/',
       { token: mine, redirectAfterImpersonate: '/locations?a=1' },
       { type: 'enter', session: mine, load: true, path: '/locations?a=1' },
     ],
     [
-      'stays where the impersonation wanted to go',
+      'stays on the page that was requested with an impersonation',
       '/locations',
       { token: mine, redirectAfterImpersonate: '/locations?a=1' },
       { type: 'enter', session: mine, load: true },
     ],
     [
-      'takes a session out of the address',
+      'uses the session in the URL, and removes it there',
       `/search?token=${encodeURIComponent(JSON.stringify(mine))}&a=1`,
       {},
       { type: 'enter', session: mine, load: true, isNew: true, path: '/search?a=1' },
     ],
     [
-      'prefers the stored session to one in the address',
+      'prefers the stored session to one in the URL',
       `/?token=${encodeURIComponent(JSON.stringify(session('theirs')))}`,
       { token: mine },
       { type: 'enter', session: mine, load: true, path: '/' },
     ],
     [
-      'prefers a session in the address to a stored one that can no longer be refreshed',
+      'prefers a session in the URL to a stored one that can no longer be refreshed',
       `/search?token=${encodeURIComponent(JSON.stringify(session('theirs')))}&a=1`,
       { token: { ...old('mine'), refreshTokenExpiresAt: '2026-03-02T09:59:59Z' } },
       { type: 'confirmSwitch', session: session('theirs'), path: '/search?a=1' },
     ],
-    ['takes nonsense in the address for none', '/?token=1', {}, { type: 'signIn', path: '/login' }],
+    ['ignores an invalid session in the URL', '/?token=1', {}, { type: 'signIn', path: '/login' }],
 
     [
-      'follows an impersonation link',
+      'uses the session of an impersonation link',
       `${link(session('theirs'))}?redirect=/locations`,
       {},
       { type: 'enter', session: session('theirs'), load: true, isNew: true, path: '/locations' },
     ],
     [
-      'leaves the session at work alone until its user has agreed',
+      'asks the user before a link replaces their session',
       `${link(session('theirs'))}?redirect=/locations`,
       { token: mine, session: mine },
       { type: 'confirmSwitch', session: session('theirs'), path: '/locations' },
     ],
     [
-      'takes a session that is none out of the address of a public page, too',
+      'removes an invalid session from the URL of a public page, too',
       '/login?token=eyJ&plan_id=1',
       {},
       { type: 'receiveVisitor', path: '/login?plan_id=1' },
     ],
     [
-      'follows no link out of the application',
+      'does not redirect from a link to another site',
       `${link(session('theirs'))}?redirect=//evil.example`,
       {},
       { type: 'enter', session: session('theirs'), load: true, isNew: true, path: '/' },
     ],
-    ['refuses an old link', link(old('theirs')), { token: mine }, { type: 'open', path: '/login' }],
+    ['refuses an expired link', link(old('theirs')), { token: mine }, { type: 'open', path: '/login' }],
     ['refuses a link without a session', link({ token: '' }), { token: mine }, { type: 'open', path: '/' }],
-    ['refuses a link that is no record', link(1), { token: mine }, { type: 'open', path: '/' }],
-    ['goes on from an empty link', '/impersonate?redirect=/search', {}, { type: 'open', path: '/search' }],
+    ['refuses a link without a JSON object', link(1), { token: mine }, { type: 'open', path: '/' }],
     [
-      'takes a search for the word for a search',
+      'redirects from a link without a session',
+      '/impersonate?redirect=/search',
+      {},
+      { type: 'open', path: '/search' },
+    ],
+    [
+      'does not treat a search for "impersonate" as a link',
       '/search/impersonate',
       { token: mine },
       { type: 'enter', session: mine },
     ],
 
     [
-      'goes back to acting as a customer',
+      'continues to impersonate a customer',
       '/',
       { token: mine, impersonation: JSON.stringify(session('theirs')) },
       { type: 'impersonate', session: session('theirs') },
     ],
     [
-      'lets a customer who acts as a location be',
+      "keeps the session of a customer's location while a super admin impersonates it",
       '/',
       { token: mine, impersonation: JSON.stringify(session('theirs')), hasAdmin: true },
       { type: 'enter', session: mine },
     ],
     [
-      'drops an old impersonation',
+      'removes an expired impersonation',
       '/',
       { token: mine, impersonation: JSON.stringify(old('theirs')) },
       { type: 'dropImpersonation' },
     ],
     [
-      'drops an unreadable impersonation',
+      'removes an invalid impersonation',
       '/',
       { token: mine, impersonation: 'x' },
       { type: 'dropImpersonation' },
@@ -162,7 +172,7 @@ describe('the session gate', () => {
     expect(decide(given)).toMatchObject(given[3]);
   });
 
-  it('keeps no destination that would lead elsewhere', () => {
+  it('stores no path to another site', () => {
     const action = decide(['', '//evil.example/?plan_id=1', {}, {}]);
     expect(action).not.toHaveProperty('returnTo');
   });

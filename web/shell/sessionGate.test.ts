@@ -47,7 +47,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   return page;
 }
 
-it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
+it('uses the session of a link if the service refuses the stored one', async () => {
   const { store } = followLink(refuse(401));
   // Meanwhile the page renders persisted data and sends its own requests.
   apiClient.get('/zones/z1').catch(() => {});
@@ -57,9 +57,9 @@ it('goes on with the session of a link where the service no longer accepts the s
 });
 
 it.each([
-  { what: 'does not say whose it is', stored: new Response(null, { status: 204 }) },
-  { what: 'can not renew it just now', stored: refuse(401), renewal: refuse(503) },
-])('keeps the stored session from a link while the service $what', async ({ stored, renewal }) => {
+  { what: 'does not return its user', stored: new Response(null, { status: 204 }) },
+  { what: 'cannot refresh it at the moment', stored: refuse(401), renewal: refuse(503) },
+])('keeps the stored session in spite of a link if the service $what', async ({ stored, renewal }) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   followLink(stored, renewal);
   const told = 'The session of a link could not be taken up:';
@@ -67,7 +67,7 @@ it.each([
   expect(readToken()).toBe('stored');
 });
 
-it('asks before a link also whoever acts as somebody whose session has ended', async () => {
+it('asks before a link replaces the own session of a user whose impersonation has expired', async () => {
   localStorage.setItem('admin_token', JSON.stringify({ ...theirs, token: 'own' }));
   localStorage.setItem('impersonation_token', JSON.stringify({ ...theirs, token: 'stored' }));
   const { store } = followLink(refuse(401));
@@ -77,12 +77,12 @@ it('asks before a link also whoever acts as somebody whose session has ended', a
   expect(Object.keys(localStorage)).toEqual(['token']);
 });
 
-it('loads the own account under the question, also where asking whose it is has renewed its session', async () => {
+it('loads the own account behind the dialog, also after a token refresh', async () => {
   const { store } = followLink(refuse(401), { ...theirs, token: 'own' });
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
 });
 
-it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
+it('retries the user after network errors', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const answers = { 'GET /user/me': noAnswer };
@@ -99,7 +99,7 @@ it('asks for the user again when nobody answered, since the router may be faster
   expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
 });
 
-it('has the music of a restart without a line change as the user wants it', () => {
+it("uses the user's own crossfade after an offline start", () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const setCrossfadeDuration = vi.fn();
   registerPlayer({ initializePlayerFromZone: vi.fn(), clearTrack: vi.fn(), setCrossfadeDuration });
@@ -110,7 +110,7 @@ it('has the music of a restart without a line change as the user wants it', () =
   expect(setCrossfadeDuration).toHaveBeenCalledWith(0);
 });
 
-it('does not take a single bad answer for the end of the session', async () => {
+it('keeps the session after a single server error', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const served = [refuse(503), { _id: 'u', email: '', role: 'location' }];
   const { store } = createTestStore({ answers: { 'GET /user/me': () => served.shift() } });
@@ -123,7 +123,7 @@ it('does not take a single bad answer for the end of the session', async () => {
   expect(wasWaiting.lastIndexOf(true)).toBe(wasWaiting.indexOf(false) - 1);
 });
 
-it('takes a session that comes in the fragment out of the address before anything else', () => {
+it('removes a session in the fragment from the URL before anything else', () => {
   const { store } = createTestStore();
   history.replaceState(null, '', '/login?plan_id=1#account-auth=secret');
   dispatchEvent(new PopStateEvent('popstate'));

@@ -37,7 +37,7 @@ function start(options: Parameters<typeof createTestStore>[0]) {
   return service;
 }
 
-it("speaks the profile's language until another one is chosen", async () => {
+it("uses the profile's language until another one is selected", async () => {
   const { store } = start({ state: { auth: { user: clara } } });
   const speaks = (language: string) =>
     vi.waitFor(() => expect(document.documentElement.lang).toBe(language), { timeout: 15_000 });
@@ -72,7 +72,7 @@ it.each([
   { width: 1200, zones: [bar, { ...bar, id: 'z2' }], isOpen: true },
   { width: 900, zones: [bar, { ...bar, id: 'z2' }], isOpen: false },
   { width: 1200, zones: [bar], isOpen: false },
-])('shows $zones.length zones in a window of $width: $isOpen', ({ width, zones, isOpen }) => {
+])('opens the panel for $zones.length zones at $width px: $isOpen', ({ width, zones, isOpen }) => {
   resizeWindow(width);
   const { store } = start({ state: { auth: { user: clara }, zones: { zones, loading: false } } });
   const isZonesOpen = () => !store.getState().ui.zonesCollapsed;
@@ -82,7 +82,7 @@ it.each([
   expect(isZonesOpen()).toBe(false);
 });
 
-it('closes zones that were open before a reload at the first press', () => {
+it('closes a zones panel that was open before a reload at the first click', () => {
   vi.stubGlobal('innerWidth', 1200);
   const zones = { zones: [bar, { ...bar, id: 'z2' }], loading: false };
   const { store } = start({ state: { auth: { user: clara }, zones, ui: { zonesCollapsed: false } } });
@@ -94,14 +94,14 @@ it.each([
   { role: 'brand-admin', width: 950, isOpen: true },
   { role: 'brand-admin', width: 949, isOpen: false },
   { role: 'location', width: 950, isOpen: false },
-] as const)('a $role in a window of $width begins with the library: $isOpen', ({ role, width, isOpen }) => {
+] as const)('opens the library for a $role at a width of $width px: $isOpen', ({ role, width, isOpen }) => {
   resizeWindow(width);
   const user = { ...clara, role, isBrandAdmin: role === 'brand-admin' };
   const { store } = start({ state: { auth: { user }, ui: { libraryCollapsed: true } } });
   expect(!store.getState().ui.libraryCollapsed).toBe(isOpen);
 });
 
-it('asks for the user again when the window comes back, but not all the time', async () => {
+it('reloads the user when the window is focused again, but at most every two minutes', async () => {
   const { sentTo } = start({ state: { auth: { user: clara } } });
   const clock = vi.spyOn(performance, 'now');
   for (const seconds of [0, 60, 130]) {

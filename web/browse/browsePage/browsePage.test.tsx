@@ -14,7 +14,7 @@ import { LatestPremades } from './LatestPremades';
 startTexts();
 afterEach(cleanup);
 
-it('leaves out what the library holds, but keeps the card whose music is taken into it', async () => {
+it('leaves out stations in the library, but keeps the card of one that is added later', async () => {
   const curatedStations = ['Held', 'Frost', 'Bells'].map(id => normalizePremadeStation({ id, name: id }));
   let stations = [{ id: 's1', preMadeOriginId: 'Held' }];
   const { store } = draw(

@@ -9,7 +9,7 @@ const genre = (id: string): RecommendationSource => ({
   filter: { genres: [id] },
 });
 
-it('shows rows from the top down, each station once and none that the library has', () => {
+it('shows rows from top to bottom, with each station only once and none from the library', () => {
   const made: Record<string, string[] | undefined> = {
     pop: ['own', 'a', 'b'],
     soul: ['b', 'a'],

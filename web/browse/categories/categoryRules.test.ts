@@ -16,7 +16,7 @@ it.each([
     suggested: 'jazz,pop',
     discover: 'polka,chillout,acoustic,hit,lounge',
   },
-])('suggests $suggested to those who like $liked', ({ liked, suggested, discover }) => {
+])('suggests $suggested to users who like $liked', ({ liked, suggested, discover }) => {
   const split = splitGenresForUser(genres, liked);
   expect([ids(split.suggested), ids(split.discover)]).toEqual([suggested, discover]);
 });
@@ -25,7 +25,7 @@ it.each([
   { range: undefined, names: '' },
   { range: [65, 80], names: 'Chill,Happy' },
   { range: [130, 150], names: '' },
-])('moods of $range beats are: $names', ({ range, names }) => {
+])('finds the moods "$names" for a tempo of $range', ({ range, names }) => {
   const moods = [
     { name: 'Calm', bpmRange: [0, 40] },
     { name: 'Chill', bpmRange: [41, 65] },
@@ -35,7 +35,7 @@ it.each([
   expect(found.map(({ name }) => name).join()).toBe(names);
 });
 
-it('takes turns until one list has run out', () => {
+it('alternates between two lists and appends the rest of the longer one', () => {
   expect(interleave(['a', 'b', 'c'], ['1'])).toEqual(['a', '1', 'b', 'c']);
 });
 
@@ -43,6 +43,6 @@ it.each([
   { columns: 2, hasHero: true, count: 4 },
   { columns: 5, hasHero: true, count: 6 },
   { columns: 5, hasHero: false, count: 10 },
-])('fills two rows of $columns with $count', ({ columns, hasHero, count }) => {
+])('fills two rows of $columns with $count cards', ({ columns, hasHero, count }) => {
   expect(recommendedItemCount(columns, hasHero)).toBe(count);
 });

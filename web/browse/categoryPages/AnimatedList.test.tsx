@@ -9,7 +9,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('lets what has gone leave from its place, unless it comes back', () => {
+it('keeps a removed item in its place until its animation has ended, unless it returns', () => {
   vi.useFakeTimers();
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
   const list = (items: string[]) => (

@@ -69,7 +69,7 @@ const open = (
 const chip = (name: string) => screen.findByRole('button', { name });
 const readGroups = () => readRows().filter(row => row.includes('made for'));
 
-it('keeps the own kind of business chosen as long as nothing else is', async () => {
+it("selects the user's business type whenever no other one is selected", async () => {
   const { sentTo } = open('/genre/pop');
   const hotel = await chip('Hotel');
   await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
@@ -102,22 +102,19 @@ it.each([
     shown: ['Stations made for Lounge / Hotel: pop', 'Playlists made for Lounge / Hotel: pop'],
   },
   { own: undefined, shown: [] },
-])(
-  'shows on a mood what was made for the kind of business $own as for all others',
-  async ({ own, shown }) => {
-    const byGenre = ({ query }: FakeRequest) => {
-      const found = named(query.get('genres[]') ?? 'by tempo');
-      return { ...nothing, preMadeStations: found, preMadePlaylists: found };
-    };
-    const moods = [{ name: 'Lounge', bpmRange: [60, 90] }];
-    const answers = { 'GET /enums/mood': moods, 'GET /search': byGenre };
-    open('/mood/lounge', answers, { user: { ...anna, business_type: own } });
-    expect((await chip('Hotel')).getAttribute('aria-pressed')).toBe(String(own === 'hotel'));
-    await waitFor(() => expect(readGroups()).toEqual(shown));
-  },
-);
+])("selects the user's business type ($own) on mood pages", async ({ own, shown }) => {
+  const byGenre = ({ query }: FakeRequest) => {
+    const found = named(query.get('genres[]') ?? 'by tempo');
+    return { ...nothing, preMadeStations: found, preMadePlaylists: found };
+  };
+  const moods = [{ name: 'Lounge', bpmRange: [60, 90] }];
+  const answers = { 'GET /enums/mood': moods, 'GET /search': byGenre };
+  open('/mood/lounge', answers, { user: { ...anna, business_type: own } });
+  expect((await chip('Hotel')).getAttribute('aria-pressed')).toBe(String(own === 'hotel'));
+  await waitFor(() => expect(readGroups()).toEqual(shown));
+});
 
-it("keeps the genre's own stations where there are only playlists for the own kind of business", async () => {
+it("shows stations for all business types if there are only playlists for the user's one", async () => {
   open('/genre/pop', {
     'GET /search': (request: FakeRequest) =>
       request.query.has('businessType') ? { ...search(request), preMadeStations: [] } : search(request),
@@ -133,7 +130,7 @@ it("keeps the genre's own stations where there are only playlists for the own ki
 it.each([
   { part: 'GET /tracks', answer: [{ id: 'h', title: 'Harbour' }], name: /Harbour/ },
   { part: 'GET /search', answer: { ...nothing, preMadeStations: named('Low Tide') }, name: /Low Tide/ },
-])('says in its place that $part was refused, and asks again', async ({ part, answer, name }) => {
+])('offers a retry if $part fails', async ({ part, answer, name }) => {
   let isRefused = true;
   open('/genre/pop', { [part]: () => (isRefused ? refuse(503) : answer) });
   const again = await screen.findByRole('button', { name: 'Try again' });
@@ -150,7 +147,7 @@ it.each([
     auth: { user: { ...anna, role: 'location-admin', permissions: ['genre:pop' as const] } },
   },
   { path: '/business/Hotel', auth: {} },
-])('has no page $path', async ({ path, auth }) => {
+])('shows "not found" at $path', async ({ path, auth }) => {
   open(path, {}, auth);
   expect(await screen.findByText('nowhere')).toBeTruthy();
 });
@@ -158,7 +155,7 @@ it.each([
 it.each([
   { path: '/genre/pop', list: 'GET /enums/genreV2', served: [{ name: 'pop' }] },
   { path: '/business/hotel', list: 'GET /enums/businessTypesv2', served: categories.businessTypes },
-])('offers another try when nobody knows whether there is a page $path', async ({ path, list, served }) => {
+])('offers a retry at $path if $list fails', async ({ path, list, served }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
   let answer: unknown = refuse(500);
@@ -169,7 +166,7 @@ it.each([
   expect(await screen.findByRole('heading', { level: 1 })).toBeTruthy();
 });
 
-it('narrows a trade to its specialities, and shows what else there is beside one or two', async () => {
+it('filters by sub-business type, and shows stations for the others if one or two are selected', async () => {
   const keys = ['city', 'spa', 'ski'];
   const { store } = open('/business/hotel', {
     'GET /sub-business-types': keys.map(key => ({ id: key, key, translations: { en: key } })),

@@ -103,14 +103,14 @@ it.each([
   { chip: 'Stations', rows: [...mine, made, alike] },
   { chip: 'Playlists', rows: [latest, playlists] },
   { chip: 'Schedules', rows: [schedules] },
-])('shows under "$chip" its rows', async ({ chip, rows }) => {
+])('shows the rows of the chip "$chip"', async ({ chip, rows }) => {
   draw(<HomePage />, state, waiting);
   fireEvent.click(screen.getByRole('button', { name: chip }));
   expect(screen.getByRole('button', { name: chip, pressed: true })).toBeTruthy();
   await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
 });
 
-it('shows all rows again once nothing is left under the chip chosen last', async () => {
+it('shows all rows if the selected chip has become empty', async () => {
   const loads = { ...state.yourLibrary.loads, mySchedules: { result: 'answered' } } as const;
   const yourLibrary = { ...state.yourLibrary, mySchedules: [], loads };
   const home = { ...state.home, section: 'SCHEDULES' } as const;
@@ -119,7 +119,7 @@ it('shows all rows again once nothing is left under the chip chosen last', async
   await vi.waitFor(() => expect(readNamedRows()).toContain(playlists));
 });
 
-it('leaves out pre-made music for those who may not open it', async () => {
+it('leaves out pre-made music for users who may not open it', async () => {
   const copies = stations.slice(1, 2).map(copy => ({ ...copy, businessType: 'cafe' }));
   const auth = { ...state.auth, canHandlePreMadeStations: false, canHandlePreMadePlaylists: false };
   const yourLibrary = { ...state.yourLibrary, myStations: copies };
@@ -138,13 +138,13 @@ it.each([
   expect(screen.getByRole('heading', { level: 1 }).textContent).toBe(title);
 });
 
-it('shows nothing to a visitor and asks for nothing', () => {
+it('shows nothing to signed-out users and sends no requests', () => {
   const { requests, container } = draw(<HomePage />, { ...state, auth: { user: null } });
   expect(container.innerHTML).toBe('');
   expect(requests).toEqual([]);
 });
 
-it('puts no row above one that is shown already, unless it takes too long', async () => {
+it('waits for the first row before it shows others, but at most one second', async () => {
   vi.useFakeTimers();
   const held = { ...state, home: { ...state.home, recentlyPlayed: [] } };
   draw(<HomePage />, held, waiting);
@@ -156,7 +156,7 @@ it('puts no row above one that is shown already, unless it takes too long', asyn
   vi.useRealTimers();
 });
 
-it('says in its place that a row failed, and loads it again', async () => {
+it('offers a retry in place of a row that failed', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let answer: unknown = refuse(500);
   const home = { ...state.home, recentlyPlayed: [] };
@@ -169,7 +169,7 @@ it('says in its place that a row failed, and loads it again', async () => {
   await vi.waitFor(() => expect(readRows()[0]).toBe('Recently played: Morning'));
 });
 
-it('says so when the kinds of business, which a row needs, did not load', async () => {
+it('offers a retry if the business types, which a row needs, fail to load', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let answer: unknown = refuse(500);
   const enums = { businessTypes: [] };
@@ -183,7 +183,7 @@ it('says so when the kinds of business, which a row needs, did not load', async 
   await vi.waitFor(() => expect(readRows()).toContain(made));
 });
 
-it('brings the zones, and with them the library, when these did not load', async () => {
+it('retries the zones, and then shows the rows that need them', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let answer: unknown = refuse(500);
   const zones = { zones: [], currentZone: null };
@@ -197,7 +197,7 @@ it('brings the zones, and with them the library, when these did not load', async
   await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]));
 });
 
-it('keeps its rows in a browser that loses the connection', async () => {
+it('keeps its rows when a browser goes offline', async () => {
   draw(<HomePage />, state, waiting);
   await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]));
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -215,7 +215,7 @@ const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): Of
   downloadProgress: 0,
 });
 
-it('shows without a connection what was downloaded, and says when that is nothing', async () => {
+it('shows the downloads when the desktop application is offline, or that there are none', async () => {
   let manifests: object = {
     stations: { s1: copy('Morning', 'downloaded'), s2: copy('Of others', 'downloaded', 'u2') },
     playlists: { p1: copy('Late', 'downloaded'), p2: copy('Broken', 'error') },

@@ -16,10 +16,18 @@ const playlists = [normalizePremadePlaylist({ id: 'list', metrics: metrics(['pop
 const station = (genres: string[]) => normalizeStation({ id: 's 1', genres, preMadeOriginId: 'origin' });
 
 it.each([
-  { name: 'the most alike first', seed: station(['jazz', 'soul']), ids: ['both', 'soul', 'jazz'] },
-  { name: 'all when nothing is alike', seed: station(['folk']), ids: ['rock', 'soul', 'both', 'jazz'] },
   {
-    name: 'items of its kind',
+    name: 'the items with most shared genres first',
+    seed: station(['jazz', 'soul']),
+    ids: ['both', 'soul', 'jazz'],
+  },
+  {
+    name: 'all items if none shares a genre',
+    seed: station(['folk']),
+    ids: ['rock', 'soul', 'both', 'jazz'],
+  },
+  {
+    name: 'items of the same kind',
     seed: normalizePlaylist({ id: 'p', metrics: metrics(['jazz']) }),
     ids: ['list'],
   },
@@ -28,6 +36,6 @@ it.each([
   expect(items.map(({ id }) => id)).toEqual(ids);
 });
 
-it('leads back to the item', () => {
+it('links to the page of the item', () => {
   expect(toMoreLikeSeed(station([])).href).toBe('/station/s%201');
 });

@@ -58,7 +58,7 @@ const press = (field: HTMLElement, key: string, more = {}) => fireEvent.keyDown(
 const readOptions = () =>
   screen.queryAllByRole('option').map(row => (row.querySelector('.search-hit-title') ?? row).textContent);
 
-it('asks once the typing has stopped, and lists some of each kind', async () => {
+it('searches when the user stops typing, and lists some results of each kind', async () => {
   const { field, sentTo } = open();
   act(() => field.focus());
   for (const text of ['j', 'ja', 'jaz', 'jazz']) {
@@ -83,7 +83,7 @@ it('asks once the typing has stopped, and lists some of each kind', async () => 
   expect(screen.getByText('No recently played items')).toBeTruthy();
 });
 
-it('never shows the late answer to an earlier text', async () => {
+it('ignores a late response to an earlier text', async () => {
   const answer = ({ query }: FakeRequest) =>
     query.get('q') === 'ja'
       ? new Promise(done => setTimeout(done, 3000, { ...nothing, titles: records('old', 1) }))
@@ -100,7 +100,7 @@ it('never shows the late answer to an earlier text', async () => {
   expect(readOptions()).not.toContain('old1');
 });
 
-it('is steered by the keyboard alone', async () => {
+it('works with the keyboard alone', async () => {
   const { field, store } = open();
   press(document.body, 'k', { ctrlKey: true, shiftKey: true });
   expect(document.activeElement).not.toBe(field);
@@ -132,7 +132,7 @@ it('is steered by the keyboard alone', async () => {
   expect(store.getState().searchHistory.items).toMatchObject([{ id: 'p2' }]);
 });
 
-it.each(['AC/DC', '100%', 'a?b#c', 'a%2Fb', '..'])('brings "%s" to the results and back', async text => {
+it.each(['AC/DC', '100%', 'a?b#c', 'a%2Fb', '..'])('opens the results for "%s"', async text => {
   const { field } = open();
   act(() => field.focus());
   type(field, `  ${text} `);
@@ -141,7 +141,7 @@ it.each(['AC/DC', '100%', 'a?b#c', 'a%2Fb', '..'])('brings "%s" to the results a
   expect(field.value).toBe(text);
 });
 
-it('leads home when it is cleared on a page about a search', () => {
+it('opens the home page when it is cleared on a search page', () => {
   const { field } = open({}, '/search/ro%zck/tracks');
   expect(field.value).toBe('ro%zck');
   fireEvent.click(screen.getByRole('button', { name: 'Clear' }));
@@ -149,6 +149,6 @@ it('leads home when it is cleared on a page about a search', () => {
   expect(field.value).toBe('');
 });
 
-it('is not there for those who may not search', () => {
+it('is missing for users who may not search', () => {
   expect(open({}, '/', { user: { ...anna, role: 'location-admin', permissions: [] } }).field).toBeNull();
 });

@@ -6,9 +6,9 @@ import { recommendByGenres, topGenres } from './relatedRules';
 
 it.each([
   { name: 'a low window', room: { availableHeight: 460, viewportHeight: 900 }, rows: 5 },
-  { name: 'a high one', room: { availableHeight: 1120, viewportHeight: 1400 }, rows: 12 },
+  { name: 'a high window', room: { availableHeight: 1120, viewportHeight: 1400 }, rows: 12 },
   { name: 'little room', room: { availableHeight: 112, viewportHeight: 900 }, rows: 4 },
-  { name: 'none', room: { availableHeight: -20, viewportHeight: 900 }, rows: 5 },
+  { name: 'no room', room: { availableHeight: -20, viewportHeight: 900 }, rows: 5 },
 ])('shows $rows tracks in $name', ({ room, rows }) => {
   expect(fitRowCount({ rowHeight: 56, ...room })).toBe(rows);
 });
@@ -24,31 +24,31 @@ it.each([
     artist: 'Ida Verlaine',
   },
   {
-    name: 'half of them are',
+    name: 'only half of the tracks are theirs',
     text: 'ida',
     tracks: [...by('Ida', 'Ida', 'Ida', 'Ida', 'Ida'), ...others],
     artist: null,
   },
-  { name: 'there are only two', text: 'ida', tracks: by('Ida', 'Ida'), artist: null },
+  { name: 'there are only two tracks', text: 'ida', tracks: by('Ida', 'Ida'), artist: null },
   { name: 'one name is more frequent', text: 'ida', tracks: by('Ida Roth', 'Ida', 'Ida'), artist: 'Ida' },
   {
-    name: 'two are equally frequent and it comes first to that',
+    name: 'two names are equally frequent and it reaches that number first',
     text: 'ida',
     tracks: by('Ida Roth', 'Ida', 'Ida', 'Ida Roth'),
     artist: 'Ida',
   },
   { name: 'tracks have no artist', text: 'ida', tracks: by('', '', ''), artist: null },
-])('finds the artist $artist when $name', ({ text, tracks, artist }) => {
+])('finds the artist $artist if $name', ({ text, tracks, artist }) => {
   expect(detectArtistFocus(text, tracks)).toBe(artist);
 });
 
-it('names the genres of most tracks, a track counting once', () => {
+it('returns the most frequent genres, and counts each track once', () => {
   const track = (...genres: string[]) => ({ genres, genreTags: genres.map(name => name.toUpperCase()) });
   const tracks = [track('pop', 'soul'), track('rock', 'pop'), track('jazz'), track('rock')];
   expect(topGenres(tracks)).toEqual(['pop', 'rock', 'jazz']);
 });
 
-it('recommends what shares a genre, what was made for the business first', () => {
+it('recommends stations with a shared genre, those for the business type first', () => {
   const station = (id: string, genres: string[], businessType = '') =>
     normalizePremadeStation({ id, name: id, genres, businessType });
   const stations = [

@@ -61,7 +61,7 @@ const isOff = (name: string) => chip(name).getAttribute('aria-disabled') === 'tr
 const tags = ['pop', 'pop', 'rock', 'pop', 'jazz', 'rock', 'rock', 'pop', 'pop'];
 const titles = tags.map((tag, at) => ({ _id: `t${at}`, title: `jazz ${at}`, genreTags: [tag] }));
 
-it('offers what suits the music where the search found nothing else, once its own tracks are in', async () => {
+it('shows related stations if the search finds only tracks, once these are loaded', async () => {
   let release = () => {};
   const gate = new Promise<void>(done => (release = done));
   const answer = async ({ query }: FakeRequest) => {
@@ -87,7 +87,7 @@ it('offers what suits the music where the search found nothing else, once its ow
   await waitFor(() => expect(readRelated()).toHaveLength(4));
 });
 
-it('asks once for a text that is typed letter by letter, and leaves the results there meanwhile', async () => {
+it('sends one search for a typed text, and keeps the old results until then', async () => {
   const { sentTo } = open({ 'GET /search': { ...nothing, stations: named('s1') } }, '/search/j');
   await waitFor(() => expect(readRows().join()).toContain('s1'));
   const readTexts = () => new Set(sentTo('GET /search').map(({ query }) => query.get('q')));
@@ -99,7 +99,7 @@ it('asks once for a text that is typed letter by letter, and leaves the results 
 });
 
 it.each(['AC/DC', '\\'])(
-  'keeps "%s" in one piece, and opens pre-made playlists on their own page',
+  'keeps "%s" in a single path segment, and opens pre-made playlists on their own page',
   async text => {
     const { store } = open(
       { 'GET /search': { ...nothing, preMadePlaylists: named('made'), stations: named('s1') } },
@@ -117,7 +117,7 @@ it.each(['AC/DC', '\\'])(
   },
 );
 
-it('tells a search that failed from one without results, and searches again for the same text', async () => {
+it('offers a retry after a failed search, and retries another search for the same text', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = false;
   open({ 'GET /search': () => (isDown ? refuse(503) : { ...nothing, stations: named('before') }) });
@@ -136,7 +136,7 @@ it('tells a search that failed from one without results, and searches again for 
 it.each([
   { pointer: 'a finger', isTouched: true, played: 'jazz' },
   { pointer: 'a mouse', isTouched: false, played: undefined },
-])('a single press with $pointer on the best result plays $played', async ({ isTouched, played }) => {
+])('plays $played after a single click with $pointer on the best result', async ({ isTouched, played }) => {
   const { store } = open({ 'GET /search': { ...nothing, titles: [{ _id: 't1', title: 'jazz' }] } });
   const card = await screen.findByRole('heading', { name: 'jazz', level: 3 });
   const askWindow = matchMedia;

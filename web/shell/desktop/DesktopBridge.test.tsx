@@ -95,7 +95,7 @@ it('tells the host at once that nobody is signed in and nothing plays', async ()
   });
 });
 
-it('reports what the user who signs in may do, and again when that has changed', async () => {
+it("sends the user's permissions to the host, and again when they change", async () => {
   const { reports, store } = await start({ player: { currentTrack: track, queue: [track] } });
   const recognize = (next: User) => act(async () => void store.dispatch(userRecognized(next)));
   await recognize(user);
@@ -117,7 +117,7 @@ it('reports what the user who signs in may do, and again when that has changed',
   });
 });
 
-it('lets menus and mini player move on where a device plays, as the bar does', async () => {
+it('enables Next and Previous in menus and mini player while a device plays', async () => {
   const player = { currentTrack: track, remoteDeviceMode: true };
   const { reports } = await start({ user, player, zone: { device: { brand: 'dudezid' }, online: true } });
   expect(reports.setTrackState).toMatchObject([{ hasNextTrack: true, hasPreviousTrack: true }]);
@@ -128,7 +128,7 @@ it('lets menus and mini player move on where a device plays, as the bar does', a
   });
 });
 
-it('tells the mini player that the service is out of reach', async () => {
+it('tells the mini player that the service is unreachable', async () => {
   const { reports } = await start({ user });
   act(() => setServiceUnreachable(true));
   expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: true });
@@ -136,7 +136,7 @@ it('tells the mini player that the service is out of reach', async () => {
   expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: false });
 });
 
-it('sends each new second, also of paused music, and everything to a mini player that has just opened', async () => {
+it('sends the position every second, also while paused, and the whole state when the mini player opens', async () => {
   const { store, reports, send } = await start({
     user,
     player: { currentTrack: track, currentTime: 5, duration: 90 },
@@ -148,7 +148,7 @@ it('sends each new second, also of paused music, and everything to a mini player
   expect(reports.syncState?.at(-1)).toMatchObject({ currentTrack: track, volume: 0.5, currentTime: 7 });
 });
 
-it('a mini player that opens while the sound is off can bring it back as loud as it was', async () => {
+it('lets a mini player that opens while muted restore the old volume', async () => {
   const player = { currentTrack: track, muted: true, volume: 0, lastNonZeroVolume: 0.7 };
   const { reports, send } = await start({ user, player });
   await send('onMiniOpened');
@@ -177,25 +177,25 @@ it.each([
   { command: ['onMiniCmd', 'seek', 30], player: {}, asked: { setTime: [{ time: 30, shouldSeek: true }] } },
   { command: ['onMiniCmd', 'volume', 0.4], player: {}, asked: { applyVolume: [{ volume: 0.4 }] } },
   { command: ['onMiniCmd', 'volume', 'loud'], player: {}, asked: { applyVolume: [] } },
-])('carries out $command with $player', async ({ command: [name, ...values], player, asked }) => {
+])('runs $command with $player', async ({ command: [name, ...values], player, asked }) => {
   const { send, askedFor } = await start({ user, player: { currentTrack: track, duration: 90, ...player } });
   await send(String(name), ...values);
   for (const [action, payloads] of Object.entries(asked)) expect(askedFor(action)).toEqual(payloads);
 });
 
-it('does not move the time of a device that plays elsewhere', async () => {
+it('does not seek on devices', async () => {
   const { send, askedFor } = await start({ user, player: { duration: 90 }, zone: { streamingDevice: 'd' } });
   await send('onSeekForward');
   expect(askedFor('setTime')).toEqual([]);
 });
 
-it('hears no commands while nobody is signed in', async () => {
+it('ignores commands while nobody is signed in', async () => {
   const { send, askedFor } = await start({ player: { duration: 90 } });
   await send('onSeekForward');
   expect(askedFor('setTime')).toEqual([]);
 });
 
-it('the mini player likes and bans as far as the user may', async () => {
+it('lets the mini player like and ban tracks only with permission', async () => {
   const { send, store, sentTo } = await start({
     user,
     answers: { 'PUT /liked': {}, 'GET /liked': { songs: [{ id: 't' }] } },
@@ -209,7 +209,7 @@ it('the mini player likes and bans as far as the user may', async () => {
   expect(store.getState().ui.permissionsModalOpen).toBe(false);
 });
 
-it('a new station from the menu has the genres that its maker may use', async () => {
+it('creates stations from the menu with the genres that the user may use', async () => {
   vi.useFakeTimers({ toFake: ['performance'] }); // a slow machine could exceed `REPEAT_MS`
   const permissions: User['permissions'] = ['station:create', 'genre:lounge', 'genre:pop'];
   const { send, store, sentTo } = await start({
@@ -232,14 +232,14 @@ it('a new station from the menu has the genres that its maker may use', async ()
   expect(sentTo('POST /stations')).toHaveLength(1);
 });
 
-it('a right that is missing is told, and nothing created', async () => {
+it('opens a dialog, and creates nothing, if the user lacks the permission', async () => {
   const { send, store, sentTo } = await start({ user });
   await send('onNavigate', '/create', 'playlist');
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
   expect(sentTo('POST /playlists')).toEqual([]);
 });
 
-it('a refused creation is told and opens no page', async () => {
+it('shows an error, and opens no page, if the service refuses a new item', async () => {
   const error = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   window.location.hash = '#/';
@@ -253,7 +253,7 @@ it('a refused creation is told and opens no page', async () => {
   expect(window.location.hash).toBe('#/');
 });
 
-it('signing out from the menu ends the music too', async () => {
+it('stops the music when the user signs out from the menu', async () => {
   const clearTrack = vi.fn();
   registerPlayer({ clearTrack, initializePlayerFromZone: () => {}, setCrossfadeDuration: () => {} });
   const { send, store, reports } = await start({ user, player: { currentTrack: track, playing: true } });

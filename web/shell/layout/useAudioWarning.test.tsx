@@ -11,7 +11,7 @@ function Warning() {
   return null;
 }
 
-it('says for good that the browser can play nothing', async () => {
+it('shows a dialog without a button if the browser cannot play audio', async () => {
   startTexts();
   vi.stubGlobal('AudioContext', undefined);
   const { store } = createTestStore({ state: { auth: { user: { id: 'u1', email: '', role: 'location' } } } });

@@ -28,7 +28,7 @@ function open(path: string, isOnline: boolean) {
   };
 }
 
-it('keeps the desktop application to the pages that work without a network', async () => {
+it('redirects the offline desktop application from pages that need the service', async () => {
   vi.stubGlobal('IN_DESKTOP_ENV', true);
   expect(open('/search', false).path()).toBe('/');
   expect(open('/station/s1/edit', false).path()).toBe('/station/s1/edit');
@@ -42,7 +42,7 @@ it('keeps the desktop application to the pages that work without a network', asy
   expect(page.path()).toBe('/');
 });
 
-it('leaves a browser where it is', async () => {
+it('does not redirect browsers', async () => {
   const page = open('/search', true);
   await page.loseNetwork();
   expect(page.path()).toBe('/search');

@@ -43,14 +43,14 @@ it.each([
   { permissions: ['track:search'], shown: ['browse-button'] },
   { permissions: [], shown: [] },
 ] satisfies { permissions: User['permissions']; shown: string[] }[])(
-  'offers location admins with $permissions the entries $shown',
+  'shows location admins with $permissions the entries $shown',
   ({ permissions, shown }) => {
     show(<MainNavigation />, { role: 'location-admin', permissions });
     expect(OPTIONAL.filter(id => document.getElementById(id))).toEqual(shown);
   },
 );
 
-it("follows the account's own word for locations", () => {
+it("uses the account's own word for locations", () => {
   show(<MainNavigation />, { labelPreferences: { location: 'user' } });
   fireEvent.click(screen.getByRole('button', { name: 'My User' }));
   expect(screen.getByRole('status').textContent).toBe('/users');
@@ -59,7 +59,7 @@ it("follows the account's own word for locations", () => {
   expect(screen.getByRole('status').textContent).toBe('/users/history');
 });
 
-it('marks the console also when it was opened by its own address', () => {
+it('highlights the console also at its own URL', () => {
   show(<MainNavigation />, { role: 'brand-admin', isBrandAdmin: true }, '/console');
   expect(document.querySelector('[aria-current]')?.id).toBe('home');
 });
@@ -67,7 +67,7 @@ it('marks the console also when it was opened by its own address', () => {
 it.each([
   { who: 'brand admins', isReseller: false, navigation: [MainNavigation, BrandAdminNavigation] },
   { who: 'resellers', isReseller: true, navigation: [ResellerNavigation] },
-])('has what the tour of $who points at', ({ isReseller, navigation }) => {
+])('has all elements that the tour of $who points at', ({ isReseller, navigation }) => {
   const admin = { role: 'brand-admin', isBrandAdmin: true } as const;
   show(
     navigation.map((Navigation, index) => <Navigation key={index} />),
@@ -79,7 +79,7 @@ it.each([
   expect(missing.map(({ title }) => title)).toEqual([]);
 });
 
-it('opens the tour only once whoever has begun a form leaves it', async () => {
+it('asks about unsaved changes before it opens the tour', async () => {
   let leave = () => {};
   setLeaveQuestion(answer => void (leave = answer));
   onTestFinished(() => setLeaveQuestion(answer => answer()));
@@ -95,13 +95,13 @@ it('opens the tour only once whoever has begun a form leaves it', async () => {
   expect(store.getState().ui.tourOpen).toBe(true);
 });
 
-it('keeps to the home page without a network', () => {
+it('has only the home page when offline', () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   show(<MainNavigation />, {});
   expect(screen.getAllByRole('button').map(({ id }) => id)).toEqual(['home']);
 });
 
-it('leads visitors to the sign-in page, with the plan that they chose', async () => {
+it('opens the sign-in page with the plan that the user has selected', async () => {
   const store = show(<UserSection />, null, '/search?plan_id=a%26b&x=1', { loginButtonOpen: true });
   expect(await screen.findByText('Log in to add this to your Liked Songs.')).toBeTruthy();
   fireEvent.click(screen.getByRole('button', { name: 'Close' }));
@@ -110,7 +110,7 @@ it('leads visitors to the sign-in page, with the plan that they chose', async ()
   expect(screen.getByRole('status').textContent).toBe('/login?plan_id=a%26b');
 });
 
-it('forgets the prompt beside the sign-in card when the card goes', () => {
+it('closes the popover of the sign-in card together with the card', () => {
   const store = show(<LibrarySignInCard />, null, '/', { loginTooltipOpen: true });
   expect(screen.getByText('Log in to create and share playlists.')).toBeTruthy();
   cleanup();

@@ -11,7 +11,7 @@ import { LoginHeader } from './LoginHeader';
 startTexts();
 afterEach(cleanup);
 
-it('gives the page back when its menu no longer shows in a window turned wide', () => {
+it('closes the menu, and enables the page again, when the window becomes wide', () => {
   resizeWindow(1024);
   render(
     <Provider store={createTestStore().store}>

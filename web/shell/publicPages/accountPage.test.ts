@@ -42,7 +42,7 @@ it.each([
   ],
   [{ type: 'something-new' }, null],
   [{ token: '' }, null],
-])('reads %o', (content, message) => {
+])('reads the message %o', (content, message) => {
   const data = JSON.stringify({ ...content, redirectId: 'mine' });
   expect(readAccountMessage({ data, origin }, 'mine')).toEqual(message);
   expect(readAccountMessage({ data, origin: 'https://evil.example' }, 'mine')).toBeNull();
@@ -54,7 +54,7 @@ it.each([
   ['http://id.example/auth', false],
   ['/auth', false],
   [undefined, false],
-])('lets the whole window go to %s: %s', (url, isAllowed) => {
+])('allows single sign-on at %s: %s', (url, isAllowed) => {
   expect(validateSsoAuthorize(url) !== null).toBe(isAllowed);
 });
 
@@ -66,7 +66,7 @@ afterEach(() => {
 const toFragment = (value: object) =>
   `#account-auth=${btoa(JSON.stringify(value)).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '')}`;
 
-it('takes the session of a single sign-on only as the answer to its own question', () => {
+it('accepts the session of a single sign-on only if this page has requested it', () => {
   const asked = resolveRedirectId('');
   expect(asked.redirectId).toMatch(/^[a-z][a-z0-9]+$/);
   expect(resolveRedirectId('')).toEqual(asked);
@@ -88,7 +88,7 @@ it.each([
   { host: { IN_DESKTOP_ENV: true, IS_WINDOWS: true }, source: 'windows', medium: 'app' },
   { host: { IN_DESKTOP_ENV: true, IS_MAS: true }, source: 'mac', medium: 'app', device: 'mac' },
   { host: { IN_DESKTOP_ENV: true }, source: 'desktop', medium: 'app' },
-])('tells the account page where the visitor comes from: $source', ({ host, source, medium, device }) => {
+])('sends the campaign source "$source" to the account page', ({ host, source, medium, device }) => {
   for (const [flag, value] of Object.entries(host)) vi.stubGlobal(flag, value);
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 Gecko/20100101 Firefox/140.0');
   const query = new URLSearchParams('utm_source=news&utm_term=&plan_id=p1');

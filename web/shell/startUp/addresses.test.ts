@@ -9,6 +9,6 @@ it.each([
   ['GET /search?a=1&token=abc&b=2 failed', 'GET /search?a=1&token=&b=2 failed'],
   ['/login#account-auth=abc', '/login#account-auth='],
   ['/search/impersonate?q=token', '/search/impersonate?q=token'],
-])('"%s" is told to nobody else', (text, clean) => {
+])('removes sessions from "%s"', (text, clean) => {
   expect(withoutSecrets(text)).toBe(clean);
 });

@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers());
 it.each([
   { host: 'localhost', scripts: [] },
   { host: 'play.example', scripts: ['https://www.clarity.ms/tag/site'] },
-])('records visits to $host with $scripts', ({ host, scripts }) => {
+])('loads $scripts at $host', ({ host, scripts }) => {
   vi.useFakeTimers();
   vi.stubGlobal('location', new URL(`https://${host}/`));
   const added = vi.spyOn(document.head, 'append').mockImplementation(() => {});

@@ -8,7 +8,7 @@ import { followLanguage } from './pageLanguage';
 const swedish = vi.hoisted(() => ({ load: vi.fn<() => Promise<object>>() }));
 vi.mock('../../texts/sv/swedishTexts', () => swedish.load());
 
-it('asks again by itself for texts that did not arrive, and is marked as English until then', async () => {
+it('retries missing translations, and marks the page as English until then', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   startTexts();

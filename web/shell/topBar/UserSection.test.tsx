@@ -17,22 +17,27 @@ const locations = [
 ];
 
 it.each([
-  { what: 'nothing at head office', zones: [bar, office], currentZone: office, name: undefined },
-  { what: 'which shop is steered', zones: [bar, office], currentZone: bar, name: 'Bar (Old Town)' },
+  { what: 'no zone at head office', zones: [bar, office], currentZone: office, name: undefined },
   {
-    what: "which of head office's zones it is",
+    what: 'the controlled zone with its location',
+    zones: [bar, office],
+    currentZone: bar,
+    name: 'Bar (Old Town)',
+  },
+  {
+    what: "which of head office's zones is controlled",
     zones: [bar, office, canteen],
     currentZone: office,
     name: 'Office',
   },
   {
-    what: 'the zone where the locations are not known',
+    what: 'only the zone if the locations are unknown',
     zones: [bar, office],
     currentZone: bar,
     answer: refuse(500),
     name: 'Bar',
   },
-])('tells a brand admin $what', async ({ zones, currentZone, answer = locations, name }) => {
+])('shows brand admins $what', async ({ zones, currentZone, answer = locations, name }) => {
   const { store } = draw(<UserSection />, {
     answers: { 'GET /locations': answer },
     state: {

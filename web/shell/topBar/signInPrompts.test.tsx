@@ -27,7 +27,7 @@ const isShown = (text: string) => {
   return popover ? !popover.classList.contains('ant-popover-hidden') : false;
 };
 
-it('whatever a visitor tries with a track asks for a sign-in, in one place at a time', async () => {
+it('asks signed-out users to sign in when they play or like a track, with one message at a time', async () => {
   const { store, requests } = draw(
     <>
       <UserSection />
