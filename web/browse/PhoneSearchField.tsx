@@ -53,7 +53,7 @@ export function PhoneSearchField() {
     const wanted = value.trim();
     const replace = hasEntry.current;
     hasEntry.current = true;
-    const state: TypingState = { typed: value, goesOn: replace };
+    const state: TypingState = { typed: value, isContinued: replace };
     void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state });
   };
   /** Closes the on-screen keyboard. Opening the same URL again retries failed requests. */

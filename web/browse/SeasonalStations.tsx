@@ -33,8 +33,8 @@ export const SeasonalStations = memo(function SeasonalStations({
   const forAll = useAppSelector(state => state.seasons.stationsBySeason);
   const forBusinessType = useBusinessTypeStations(mayHandle ? businessTypeId : undefined, seasons);
   const status = useAppSelector(state => selectSeasonalStatus(state, 'stations'));
-  const isAsking = Boolean(businessTypeId) && seasons.length > 0 && !forBusinessType;
-  useDelayContentBelow(mayHandle && (status === 'waiting' || isAsking));
+  const isPending = Boolean(businessTypeId) && seasons.length > 0 && !forBusinessType;
+  useDelayContentBelow(mayHandle && (status === 'waiting' || isPending));
 
   const stationsBySeason = businessTypeId ? forBusinessType : forAll;
   const { items, matching } = useMemo(
@@ -61,14 +61,14 @@ function useBusinessTypeStations(businessTypeId: string | undefined, seasons: re
       businessTypeId && (findBusinessType(enums.businessTypes, businessTypeId)?.name ?? businessTypeId),
   );
   const seasonKeys = seasons.map(({ key }) => key);
-  const isAsked = Boolean(businessType) && seasonKeys.length > 0;
-  const load = useLoad(isAsked ? { businessType, seasonKeys } : null, loadSeasons);
+  const isNeeded = Boolean(businessType) && seasonKeys.length > 0;
+  const load = useLoad(isNeeded ? { businessType, seasonKeys } : null, loadSeasons);
   return load.status === 'answered' ? load.answer : undefined;
 }
 
-type Question = { businessType: string | undefined; seasonKeys: string[] };
+type SeasonsQuery = { businessType: string | undefined; seasonKeys: string[] };
 
-async function loadSeasons({ businessType, seasonKeys }: Question): Promise<StationsBySeason> {
+async function loadSeasons({ businessType, seasonKeys }: SeasonsQuery): Promise<StationsBySeason> {
   const load = async (season: string): Promise<[string, PremadeStation[]]> => {
     try {
       const query = { season, businessType, limit: 20, page: 1 };

@@ -57,8 +57,8 @@ export function useSubBusinessTypes(businessTypeName: string | undefined) {
     };
   }, [businessTypeName, isStored, dispatch]);
 
-  const isAsking = Boolean(businessTypeName) && settledName !== businessTypeName;
-  const loading = !isStored && (isAsking || isRunning);
+  const isPending = Boolean(businessTypeName) && settledName !== businessTypeName;
+  const loading = !isStored && (isPending || isRunning);
   return { subBusinessTypes: stored ?? NO_SUB_TYPES, loading };
 }
 

@@ -8,10 +8,10 @@ export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedul
 export const SEARCH_DEBOUNCE_MS = 300;
 
 /**
- * Router state of URLs that are opened by typing. `typed` is the text with its spaces; `goesOn` is false for the first
- * letter.
+ * Router state of URLs that are opened by typing. `typed` is the text with its spaces; `isContinued` is false for the
+ * first letter.
  */
-export type TypingState = { typed: string; goesOn: boolean };
+export type TypingState = { typed: string; isContinued: boolean };
 
 /** Longer texts may not fit into a URL. */
 export const MAX_SEARCH_LENGTH = 500;

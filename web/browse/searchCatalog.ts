@@ -21,7 +21,7 @@ export function useWholeCatalog() {
   const allowedGenres = useGenres();
   const knownBusinessTypes = useBusinessTypes();
   const knownMoods = useAppSelector(({ enums }) => enums.moods);
-  const areMoodsComing = useAppSelector(({ enums }) => listStatus(enums, 'moods') === 'waiting');
+  const areMoodsLoading = useAppSelector(({ enums }) => listStatus(enums, 'moods') === 'waiting');
   const mySchedules = useAppSelector(selectMySchedules);
   const dispatch = useAppDispatch();
 
@@ -75,7 +75,7 @@ export function useWholeCatalog() {
       })),
     [mySchedules],
   );
-  const loading = allowedGenres.loading || knownBusinessTypes.loading || areMoodsComing;
+  const loading = allowedGenres.loading || knownBusinessTypes.loading || areMoodsLoading;
   return useMemo(
     () => ({ genres, moods, businessTypes, schedules, loading }),
     [genres, moods, businessTypes, schedules, loading],

@@ -19,23 +19,23 @@ import { useLibraryPages } from './layout/useLibraryPages';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
 import { loadedComponent } from './loadedPage';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
-import { early, lazy } from './modules';
+import { lazy, preload } from './modules';
 import { pages } from './pageModules';
 import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
 // Most visits begin with the home page, also those that begin with the sign-in.
-if (getCurrentPath() === ROUTES.HOME || isPublicRoute()) early(pages.HomePage);
+if (getCurrentPath() === ROUTES.HOME || isPublicRoute()) preload(pages.HomePage);
 
-const PlaybackSync = loadedComponent(early(lazy(() => import('./PlaybackSync'), 'PlaybackSync')), {
+const PlaybackSync = loadedComponent(preload(lazy(() => import('./PlaybackSync'), 'PlaybackSync')), {
   isQuiet: true,
 });
 const PaymentBanner = loadedComponent(
-  early(lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner')),
+  preload(lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner')),
   { isQuiet: true },
 );
-const GuideCard = loadedComponent(early(lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard')), {
+const GuideCard = loadedComponent(preload(lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard')), {
   isQuiet: true,
 });
 

@@ -14,7 +14,7 @@ import { orvaliaTheme } from '../kit/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
 import { Failure, loadedComponent, useComponentLoad, useAutomaticRetry } from './loadedPage';
-import { early, lazy } from './modules';
+import { lazy, preload } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
 
@@ -92,7 +92,7 @@ function useKitLocale(): Locale {
   return locale;
 }
 
-const toasts = early(lazy(() => import('./Toasts'), 'Toasts'));
+const toasts = preload(lazy(() => import('./Toasts'), 'Toasts'));
 
 /** Messages that are shown before this component has loaded are queued. */
 function Toasts() {

@@ -10,7 +10,7 @@ import { Spinner } from '../kit/waiting/Spinner';
 import { confirmAccountSwitch } from './confirmAccountSwitch';
 import { getPostLoginDestination } from './destination';
 import { proposeLanguage } from './language';
-import { early, frame as signedInFrame } from './modules';
+import { preload, frame as signedInFrame } from './modules';
 import { AccountFrame } from './publicPages/AccountFrame';
 import {
   getAccountPageUrl,
@@ -108,7 +108,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
 
   // Preloads the signed-in frame while the user fills in the form.
   useEffect(() => {
-    if (!frame.isLoading) early(signedInFrame);
+    if (!frame.isLoading) preload(signedInFrame);
   }, [frame.isLoading]);
 
   return (

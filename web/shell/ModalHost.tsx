@@ -28,7 +28,7 @@ export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
   if (isOpen && !wasOpened) setWasOpened(true);
 
   // Closes the dialog, so that the next click loads it again.
-  const giveUp = () => {
+  const closeAfterError = () => {
     if (!flag.close) return;
     showGeneralError();
     dispatch(flag.close());
@@ -37,8 +37,8 @@ export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
 
   if (!isOpen && !(isLasting && wasOpened)) return null;
   return (
-    <ErrorBoundary fallback={() => null} onError={giveUp} resetKey={isOpen}>
-      <LoadedModal load={load} takesFocus={isOpen && Boolean(flag.close)} onFailure={giveUp} />
+    <ErrorBoundary fallback={() => null} onError={closeAfterError} resetKey={isOpen}>
+      <LoadedModal load={load} takesFocus={isOpen && Boolean(flag.close)} onFailure={closeAfterError} />
     </ErrorBoundary>
   );
 }

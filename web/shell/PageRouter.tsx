@@ -8,7 +8,7 @@ import { leavePage } from '../core/pages/unsavedWork';
  * Frequent updates, such as playback progress, can delay a transition for seconds. After this time the page renders
  * without one.
  */
-const LATEST_MS = 50;
+const MAX_TRANSITION_MS = 50;
 
 /**
  * Links ask the user before unsaved changes are lost. Redirects to the sign-in page use `pageHistory` and don't ask.
@@ -27,12 +27,12 @@ export function PageRouter({ children }: { children: ReactNode }) {
     const follow = () => {
       const next = pageHistory.getLocation();
       // Public pages have nothing that has to stay responsive.
-      const isHurried = isPublicRoute(last.pathname);
+      const isFromPublicPage = isPublicRoute(last.pathname);
       last = next;
       clearTimeout(timer);
-      if (isHurried) return setLocation(next);
+      if (isFromPublicPage) return setLocation(next);
       startTransition(() => setLocation(next));
-      timer = window.setTimeout(() => setLocation(next), LATEST_MS);
+      timer = window.setTimeout(() => setLocation(next), MAX_TRANSITION_MS);
     };
     follow();
     const unsubscribe = pageHistory.subscribe(follow);

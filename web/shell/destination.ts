@@ -3,7 +3,7 @@ import { isSignInPath, ROUTES, sanitizeRedirectPath } from '../core/pages/routes
 const KEY = 'redirectAfterLogin';
 
 /** Stores the path that a signed-out user wanted to open, as plain text. */
-export function keepDestination(path: string): void {
+export function storeDestination(path: string): void {
   try {
     localStorage.setItem(KEY, path);
   } catch {
@@ -11,7 +11,7 @@ export function keepDestination(path: string): void {
   }
 }
 
-function takeKept(): string | null {
+function takeStoredPath(): string | null {
   try {
     const path = localStorage.getItem(KEY);
     localStorage.removeItem(KEY);
@@ -23,10 +23,10 @@ function takeKept(): string | null {
 
 /** Returns the path to open after the sign-in, and removes the stored one. */
 export function getPostLoginDestination(query: URLSearchParams): string {
-  const kept = takeKept();
+  const stored = takeStoredPath();
   // Other scripts could have changed the stored path.
-  const isWanted = sanitizeRedirectPath(kept) !== null && !isSignInPath(kept?.split('?')[0] ?? '');
-  if (kept !== null && isWanted) return kept;
+  const isWanted = sanitizeRedirectPath(stored) !== null && !isSignInPath(stored?.split('?')[0] ?? '');
+  if (stored !== null && isWanted) return stored;
   const plan = query.get('plan_id');
   return plan ? `${ROUTES.PUBLIC_PRICING}?${new URLSearchParams({ plan_id: plan })}` : ROUTES.HOME;
 }

@@ -43,14 +43,14 @@ export function useComponentLoad<Props>(load: Load<Props>) {
   return { Arrived: load.arrived, isLoading, failures, retry };
 }
 
-const FIRST_PAUSE_MS = 2_000;
-const LONGEST_PAUSE_MS = 60_000;
+const FIRST_RETRY_MS = 2_000;
+const MAX_RETRY_MS = 60_000;
 
 /** Retries without a click: when a shop opens before its network works, nobody may be at the screen. */
 export function useAutomaticRetry(failures: number, retry: () => void) {
   useEffect(() => {
     if (failures === 0) return;
-    const pause = Math.min(FIRST_PAUSE_MS * 2 ** (failures - 1), LONGEST_PAUSE_MS);
+    const pause = Math.min(FIRST_RETRY_MS * 2 ** (failures - 1), MAX_RETRY_MS);
     const timer = setTimeout(retry, pause);
     addEventListener('online', retry);
     return () => {
@@ -90,7 +90,7 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
   );
 }
 
-type Manners = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
+type LoadedOptions = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
  * Renders a component that is loaded on demand. A quiet one that fails leaves its place as it was before. If the frame
@@ -98,7 +98,7 @@ type Manners = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean 
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,
-  { whileLoading = null, isQuiet = false, isFrame = false }: Manners = {},
+  { whileLoading = null, isQuiet = false, isFrame = false }: LoadedOptions = {},
 ): ComponentType<Props> {
   return function Loaded(props) {
     const { pathname } = useLocation();
@@ -106,7 +106,7 @@ export function loadedComponent<Props extends object>(
     const retryAlone = useCallback(() => (isFrame ? void reloadIfServed(retry) : retry()), [retry]);
     useAutomaticRetry(Arrived ? 0 : failures, retryAlone);
     /** The number of failures at the last click on "Try again". Automatic retries leave the message as it is. */
-    const [failuresAtPress, setFailuresAtPress] = useState(0);
+    const [failuresAtClick, setFailuresAtClick] = useState(0);
     if (Arrived) {
       const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);
       return (
@@ -115,11 +115,11 @@ export function loadedComponent<Props extends object>(
         </ErrorBoundary>
       );
     }
-    if (isQuiet || (isLoading && failures === failuresAtPress)) return whileLoading;
-    const askAgain = () => {
-      setFailuresAtPress(failures);
+    if (isQuiet || (isLoading && failures === failuresAtClick)) return whileLoading;
+    const retryAfterClick = () => {
+      setFailuresAtClick(failures);
       retry();
     };
-    return <Failure onRetry={askAgain} reloadsPage={isFrame || failuresAtPress > 0} />;
+    return <Failure onRetry={retryAfterClick} reloadsPage={isFrame || failuresAtClick > 0} />;
   };
 }

@@ -6,7 +6,7 @@ import { watchLongPresses } from '../kit/menus/longPress';
 import { lazy } from './modules';
 
 /** Shows an error if a menu fails to load. Otherwise the click would seem to do nothing. */
-const orTell =
+const withErrorMessage =
   <T>(load: () => Promise<T>) =>
   () =>
     load().catch((error: unknown) => {
@@ -14,8 +14,10 @@ const orTell =
       throw error;
     });
 
-const stationMenu = orTell(lazy(() => import('../content/menus/StationActionsMenu'), 'StationActionsMenu'));
-const playlistMenu = orTell(
+const stationMenu = withErrorMessage(
+  lazy(() => import('../content/menus/StationActionsMenu'), 'StationActionsMenu'),
+);
+const playlistMenu = withErrorMessage(
   lazy(() => import('../content/menus/PlaylistActionsMenu'), 'PlaylistActionsMenu'),
 );
 
@@ -25,9 +27,11 @@ registerItemMenus(
     'PREMADE-STATION': stationMenu,
     PLAYLIST: playlistMenu,
     PREMADE_PLAYLIST: playlistMenu,
-    SCHEDULE: orTell(lazy(() => import('../content/menus/ScheduleActionsMenu'), 'ScheduleActionsMenu')),
-    TRACK: orTell(lazy(() => import('../library/tracks/menus/TrackActionsMenu'), 'TrackItemMenu')),
-    SharePlaylistModal: orTell(
+    SCHEDULE: withErrorMessage(
+      lazy(() => import('../content/menus/ScheduleActionsMenu'), 'ScheduleActionsMenu'),
+    ),
+    TRACK: withErrorMessage(lazy(() => import('../library/tracks/menus/TrackActionsMenu'), 'TrackItemMenu')),
+    SharePlaylistModal: withErrorMessage(
       lazy(() => import('../content/sharing/SharePlaylistModal'), 'SharePlaylistModal'),
     ),
   } satisfies ItemMenuLoaders,

@@ -33,7 +33,7 @@ function decide([, address, given]: Case) {
 
 describe('the session gate', () => {
   it.each<Case>([
-    ['shows public pages to signed-out users', '/get-app', {}, { type: 'receiveVisitor' }],
+    ['shows public pages to signed-out users', '/get-app', {}, { type: 'showPublicPage' }],
     [
       'redirects signed-out users to the sign-in page',
       '/console?x=2',
@@ -120,7 +120,7 @@ describe('the session gate', () => {
       'removes an invalid session from the URL of a public page, too',
       '/login?token=eyJ&plan_id=1',
       {},
-      { type: 'receiveVisitor', path: '/login?plan_id=1' },
+      { type: 'showPublicPage', path: '/login?plan_id=1' },
     ],
     [
       'does not redirect from a link to another site',

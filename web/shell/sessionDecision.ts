@@ -36,7 +36,7 @@ export type GateAction =
   | { type: 'dropImpersonation'; fault: string }
   | { type: 'open'; path: string; fault?: string }
   /** Without `path` the URL stays as it is. */
-  | { type: 'receiveVisitor'; path?: string }
+  | { type: 'showPublicPage'; path?: string }
   /** A link contains a session, and another one is stored. */
   | { type: 'confirmSwitch'; session: TokenData; path: string }
   /** `returnTo` is the page to open after the sign-in. */
@@ -83,7 +83,7 @@ export function decideSession(situation: Situation): GateAction {
 
   if (given) return { type: 'enter', session: given, load, isNew: true, path: here };
   if (isPublicRoute(address.path))
-    return { type: 'receiveVisitor', ...(query !== address.query && { path: here }) };
+    return { type: 'showPublicPage', ...(query !== address.query && { path: here }) };
   const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;
   return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isWorthReturning && { returnTo: here }) };
 }

@@ -21,7 +21,7 @@ import type { AppStore } from '../core/store/storeTypes';
 import { confirmAccountSwitch } from './confirmAccountSwitch';
 import { fetchPart, frame } from './modules';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
-import { keepDestination } from './destination';
+import { storeDestination } from './destination';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 import { readSsoFragment, takeSsoSessionFromUrl } from './ssoSession';
 
@@ -34,7 +34,7 @@ const RETRY_MS = 15_000;
 export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
   let isUnloaded = false;
-  let hasSentAway = false;
+  let hasRedirected = false;
   let isConfirming = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
 
@@ -104,21 +104,21 @@ export function startSessionGate(store: AppStore): void {
     const isLatest = startLatest('user of the session');
     const { meta } = await dispatch(fetchUser());
     if (!isLatest()) return;
-    if (meta.requestStatus === 'fulfilled') return leaveForm();
+    if (meta.requestStatus === 'fulfilled') return returnFromSignIn();
     isUnloaded = true;
     clearTimeout(retry);
     retry = setTimeout(decide, RETRY_MS);
   }
 
   /** If the user loaded late, the page has been redirected to the sign-in page. Returns from there. */
-  function leaveForm() {
+  function returnFromSignIn() {
     const { pathname, state } = pageHistory.getLocation();
     const from: To | undefined = state?.from;
     if (pathname === ROUTES.LOGIN && from) pageHistory.replace(from);
   }
 
   /** Retries if the session has changed, but the user did not load. */
-  function missUser() {
+  function retryMissingUser() {
     const { user, tokenData, requesting } = getState().auth;
     if (!tokenData || user || requesting) return;
     isUnloaded = true;
@@ -142,22 +142,22 @@ export function startSessionGate(store: AppStore): void {
         return pageHistory.replace(action.path);
       case 'confirmSwitch':
         return void confirmSwitch(action);
-      case 'receiveVisitor':
+      case 'showPublicPage':
         forgetUser();
         if (action.path) pageHistory.replace(action.path);
         return void dispatch(setRequesting({ requesting: false }));
       case 'signIn':
-        if (action.returnTo) keepDestination(action.returnTo);
+        if (action.returnTo) storeDestination(action.returnTo);
         // Only the first redirect adds a history entry. Otherwise Back would never get past the sign-in page.
-        pageHistory[hasSentAway ? 'replace' : 'push'](action.path);
-        hasSentAway = true;
+        pageHistory[hasRedirected ? 'replace' : 'push'](action.path);
+        hasRedirected = true;
     }
   }
 
   function decide() {
     // During a single sign-on, and when it returns, a new session is about to come.
-    const isComing = readSsoFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
-    if (!isConfirming && !isComing) act(decideSession(readSituation()));
+    const isSsoPending = readSsoFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
+    if (!isConfirming && !isSsoPending) act(decideSession(readSituation()));
   }
 
   takeSsoSessionFromUrl();
@@ -167,7 +167,7 @@ export function startSessionGate(store: AppStore): void {
   followSession(store, () => {
     decide();
     clearTimeout(retry);
-    retry = setTimeout(missUser, RETRY_MS);
+    retry = setTimeout(retryMissingUser, RETRY_MS);
   });
   addEventListener('pageshow', ({ persisted }) => {
     // The page comes from the back/forward cache and may show another user.

@@ -1,4 +1,4 @@
-import './startUp/lockInspection';
+import './startUp/disableDevTools';
 import { StyleProvider } from '@ant-design/cssinjs';
 import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';

@@ -34,7 +34,7 @@ function useTitles() {
   const { t, i18n } = useTranslation(['titles', 'navbar', 'meta']);
   const { zonePhraseOptions, locationPhraseOptions } = useLabelPreferences();
 
-  function wordTitle(key: string, fallback = key): string {
+  function translateTitle(key: string, fallback = key): string {
     // Only for these titles: i18next uses `context` for others, too, and "create" would become "create_location".
     const nouns = /location|zone/.test(key) && { ...zonePhraseOptions, ...locationPhraseOptions };
     const navbarKey = NAVBAR_TITLE_KEYS.get(key);
@@ -53,7 +53,7 @@ function useTitles() {
         }
       : { title, description: SHORT_DESCRIPTION };
 
-  return { wordTitle, describe };
+  return { translateTitle, describe };
 }
 
 /**
@@ -62,11 +62,11 @@ function useTitles() {
  */
 export function usePageSEO(routes?: readonly TitledRoute[]) {
   const { pathname } = useLocation();
-  const { wordTitle, describe } = useTitles();
+  const { translateTitle, describe } = useTitles();
   const page = findPageTitle(stripTrailingSlash(pathname), routes);
 
-  const name = wordTitle('app_name', APP_NAME);
-  const title = page ? wordTitle(page.titleKey, page.fallback) : '';
+  const name = translateTitle('app_name', APP_NAME);
+  const title = page ? translateTitle(page.titleKey, page.fallback) : '';
   const isTitled = page && page.titleKey !== 'not_found' && title && title !== page.titleKey;
   const documentTitle = isTitled ? `${title} | ${name}` : APP_NAME;
   const meta = describe(page?.metaKey ?? '', title);

@@ -20,7 +20,7 @@ export function LatestStationsForBusinessType() {
   const { t } = useTranslation(['home', 'businessType']);
   const mayHandle = useAppSelector(state => selectMayHandle(state, 'stations'));
   const hasBusinessType = useAppSelector(({ auth }) => Boolean(auth.user?.business_type));
-  const areTypesComing = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes') === 'waiting');
+  const areTypesLoading = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes') === 'waiting');
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   // Loads the names of the sub-business types, which the cards show.
   useSubBusinessTypes(mayHandle ? businessType : undefined);
@@ -28,7 +28,7 @@ export function LatestStationsForBusinessType() {
   const load = useLoad(mayHandle && businessType ? query : null, stationsApi.fetchPreMadeStations);
   const items = useNewPremades(load.status === 'answered' ? load.answer : NO_STATIONS);
 
-  const isWaiting = businessType ? load.status === 'waiting' : areTypesComing;
+  const isWaiting = businessType ? load.status === 'waiting' : areTypesLoading;
   if (!mayHandle || !hasBusinessType) return null;
   const titleEyebrow = t('Latest stations');
   const title = businessType && t(businessType, { ns: 'businessType' });

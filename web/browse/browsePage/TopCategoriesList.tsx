@@ -100,15 +100,15 @@ const RecommendedCard = memo(function RecommendedCard({
   );
 });
 
-const LEAST_WIDTH = 220;
+const MIN_WIDTH = 220;
 const GAP = 12;
 const PHONE_COLUMNS = 2;
-const COLUMNS_BEFORE = 4;
+const INITIAL_COLUMNS = 4;
 
 /** Counts the columns as if the right panel were closed, so that the cards stay in place when it opens. */
 function useRecommendedColumnCount(grid: RefObject<HTMLElement | null>, hasGrid: boolean): number {
   const isMobile = useIsMobile();
-  const [count, setCount] = useState(COLUMNS_BEFORE);
+  const [count, setCount] = useState(INITIAL_COLUMNS);
   useLayoutEffect(() => {
     const element = grid.current;
     if (!hasGrid || !element) return undefined;
@@ -116,7 +116,7 @@ function useRecommendedColumnCount(grid: RefObject<HTMLElement | null>, hasGrid:
       const width = element.clientWidth;
       if (width === 0) return;
       const available = getAvailableGridWidth(element, width);
-      setCount(Math.max(1, Math.floor((available + GAP) / (LEAST_WIDTH + GAP))));
+      setCount(Math.max(1, Math.floor((available + GAP) / (MIN_WIDTH + GAP))));
     };
     measure();
     return watchGridSize(element, measure);

@@ -92,7 +92,7 @@ function useRecommendationSources() {
   return { sources, businessType: business.own?.name, isReady };
 }
 
-const MOST_ROWS = TASTE_ROWS + 1;
+const MAX_ROWS = TASTE_ROWS + 1;
 
 const toAnswerKey = (source: RecommendationSource, businessType: string | undefined) =>
   `${businessType ?? ''} ${toKey(source)}`;
@@ -102,18 +102,18 @@ export function useRecommendedPremadeRows(kind: PremadeKind): RecommendedRow[] {
   const { sources, businessType, isReady } = useRecommendationSources();
   const libraryIds = useLibraryIdsAtOpening();
   const [answers, setAnswers] = useState<Record<string, readonly PremadeItem[]>>({});
-  const asked = useRef(new Set<string>());
+  const requested = useRef(new Set<string>());
 
   useEffect(() => {
     if (!isReady) return;
     for (const source of sources) {
       const key = toAnswerKey(source, businessType);
-      if (asked.current.has(key)) continue;
-      asked.current.add(key);
+      if (requested.current.has(key)) continue;
+      requested.current.add(key);
       const show = (items: PremadeItem[]) => setAnswers(before => ({ ...before, [key]: items }));
       fetchRecommendedPremades(kind, source, businessType).then(show, (error: unknown) => {
         logError('Failed to load recommendations:', error);
-        asked.current.delete(key);
+        requested.current.delete(key);
         show([]);
       });
     }
@@ -128,7 +128,7 @@ export function useRecommendedPremadeRows(kind: PremadeKind): RecommendedRow[] {
       );
     }
     const places: (RecommendationSource | undefined)[] = [...sources];
-    places.length = MOST_ROWS;
+    places.length = MAX_ROWS;
     return Array.from(places, (source, at) => ({
       key: source ? toKey(source) : `placeholder-${at}`,
       source,

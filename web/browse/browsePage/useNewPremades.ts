@@ -7,7 +7,7 @@ import type { PremadeKind, Premades } from '../premades';
 
 const LISTS = ['myStations', 'myPlaylists', 'mySharedPlaylists'] as const;
 
-const selectIsLibraryThere = ({ yourLibrary }: RootState) =>
+const selectIsLibraryLoaded = ({ yourLibrary }: RootState) =>
   LISTS.every(list => isListKnown(yourLibrary, list));
 
 /**
@@ -16,9 +16,9 @@ const selectIsLibraryThere = ({ yourLibrary }: RootState) =>
  */
 export function useLibraryIdsAtOpening() {
   const ids = useAppSelector(selectLibraryItemIds);
-  const isThere = useAppSelector(selectIsLibraryThere);
-  const [opening, setOpening] = useState({ ids, isThere });
-  if (!opening.isThere && (isThere || opening.ids !== ids)) setOpening({ ids, isThere });
+  const isLoaded = useAppSelector(selectIsLibraryLoaded);
+  const [opening, setOpening] = useState({ ids, isLoaded });
+  if (!opening.isLoaded && (isLoaded || opening.ids !== ids)) setOpening({ ids, isLoaded });
   return opening.ids;
 }
 

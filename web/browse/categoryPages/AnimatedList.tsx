@@ -18,7 +18,7 @@ type AnimatedListProps<T> = {
 };
 
 /** Adds and removes entries. Removed ones keep their place until their exit animation has ended. */
-function follow<T>(
+function updateEntries<T>(
   before: readonly Entry<T>[],
   items: readonly T[],
   getKey: (item: T) => string,
@@ -39,9 +39,9 @@ function follow<T>(
 export function AnimatedList<T>({ items, getKey, renderItem, itemClassName = '' }: AnimatedListProps<T>) {
   const [shown, setShown] = useState(() => ({
     items,
-    entries: follow([], items, getKey).map(entry => ({ ...entry, initial: true })),
+    entries: updateEntries([], items, getKey).map(entry => ({ ...entry, initial: true })),
   }));
-  if (shown.items !== items) setShown({ items, entries: follow(shown.entries, items, getKey) });
+  if (shown.items !== items) setShown({ items, entries: updateEntries(shown.entries, items, getKey) });
   const remove = (key: string) =>
     setShown(now => ({ ...now, entries: now.entries.filter(entry => entry.key !== key || !entry.exiting) }));
   return shown.entries.map(({ key, item, exiting, initial }) => (
@@ -50,7 +50,7 @@ export function AnimatedList<T>({ items, getKey, renderItem, itemClassName = '' 
       exiting={exiting}
       initial={initial}
       className={`animated-list__item ${itemClassName} animated-list__item--${exiting ? 'exiting' : 'entering'}`}
-      onGone={() => remove(key)}
+      onExited={() => remove(key)}
     >
       {renderItem(item)}
     </AnimatedListItem>
@@ -76,11 +76,11 @@ type AnimatedListItemProps = {
   exiting: boolean;
   initial: boolean;
   className: string;
-  onGone: () => void;
+  onExited: () => void;
   children: ReactNode;
 };
 
-function AnimatedListItem({ exiting, initial, className, onGone, children }: AnimatedListItemProps) {
+function AnimatedListItem({ exiting, initial, className, onExited, children }: AnimatedListItemProps) {
   const box = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
   /** Height of the content; undefined before the first layout. */
@@ -129,9 +129,9 @@ function AnimatedListItem({ exiting, initial, className, onGone, children }: Ani
 
   useEffect(() => {
     if (!exiting) return undefined;
-    const timer = setTimeout(onGone, EXIT_MS);
+    const timer = setTimeout(onExited, EXIT_MS);
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react/exhaustive-deps -- `onGone` always removes the same entry
+    // oxlint-disable-next-line react/exhaustive-deps -- `onExited` always removes the same entry
   }, [exiting]);
 
   return (

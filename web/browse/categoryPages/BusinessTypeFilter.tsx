@@ -31,15 +31,17 @@ export function BusinessTypeFilter({ genreId }: Page) {
   const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { businessTypes, loading: areTypesLoading } = useBusinessTypes();
   const availability = useAppSelector(({ genre }) => genre.businessTypeAvailability);
-  const isLooking = useAppSelector(({ genre }) => Boolean(genre.loads.typeAvailability?.awaited));
+  const isCheckingAvailability = useAppSelector(({ genre }) =>
+    Boolean(genre.loads.typeAvailability?.awaited),
+  );
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);
   const chosenIds = useAppSelector(({ genre }) => genre.selectedBusinessTypeIds);
   const loadingIds = useAppSelector(({ genre }) => genre.filteringBusinessTypeIds);
   const dispatch = useAppDispatch();
 
   const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
-  const fold = useCollapsibleChips(6);
-  const { enough } = fold;
+  const collapsible = useCollapsibleChips(6);
+  const { enough } = collapsible;
 
   const inOrder = useMemo(() => {
     const isOther = ({ name }: BusinessType) => Number(name !== ownType);
@@ -66,8 +68,8 @@ export function BusinessTypeFilter({ genreId }: Page) {
   if (!mayHandleAny) return null;
   return (
     <FilterChips
-      fold={fold}
-      isLoading={areTypesLoading || isLooking || availability === null}
+      collapsible={collapsible}
+      isLoading={areTypesLoading || isCheckingAvailability || availability === null}
       hasMore={inOrder.some(({ name }) => !availability?.[name])}
       chips={inOrder
         .filter(({ name }) => isAvailable(availability?.[name]))

@@ -31,7 +31,7 @@ export function BusinessTypeStationsSection({ name, businessTypeId }: BusinessTy
     const shown = listStationSections(genre, businessTypeId);
     if (genre.selectedSubBusinessTypeIds.length === 0 || shown.length === 0) return shown;
     const ids = new Set(shown.flatMap(({ stations }) => stations.map(({ id }) => id)));
-    const stations = others.filter(({ id }) => !ids.has(id)).slice(0, MOST_OTHERS);
+    const stations = others.filter(({ id }) => !ids.has(id)).slice(0, MAX_OTHERS);
     return stations.length > 0 ? [...shown, { kind: 'others', id: '', stations } as const] : shown;
   }, [genre, others, businessTypeId]);
   return (
@@ -53,9 +53,9 @@ function listStationSections(genre: GenreState, businessTypeId: string): Section
   }
   return selectedSubBusinessTypeIds.flatMap((id): Section[] => {
     const stations = genre.filteredSubBusinessTypeStations.find(({ key }) => key === id)?.stations ?? [];
-    const isComing =
+    const isLoading =
       filteringSubBusinessTypeIds.includes(id) && subBusinessTypeAvailability?.[id]?.stations !== false;
-    return stations.length > 0 || isComing ? [{ kind: 'speciality', id, stations }] : [];
+    return stations.length > 0 || isLoading ? [{ kind: 'speciality', id, stations }] : [];
   });
 }
 
@@ -80,10 +80,10 @@ function StationsSection({ section, pageName }: { section: Section; pageName: st
   );
 }
 
-const MOST_OTHERS = 30;
-const STATIONS_EACH = 20;
+const MAX_OTHERS = 30;
+const MAX_PER_TYPE = 20;
 /** With more selected sub-business types, stations for the others are not shown. */
-const MOST_CHOSEN = 2;
+const MAX_SELECTED = 2;
 
 const NO_STATIONS: PremadeStation[] = [];
 
@@ -94,7 +94,7 @@ function useOtherStations(businessTypeId: string): PremadeStation[] {
   const businessType = useAppSelector(
     ({ enums }) => findBusinessType(enums.businessTypes, businessTypeId)?.key || businessTypeId,
   );
-  const isWanted = chosenKeys.length > 0 && chosenKeys.length <= MOST_CHOSEN;
+  const isWanted = chosenKeys.length > 0 && chosenKeys.length <= MAX_SELECTED;
   const keys = subBusinessTypes.map(({ key }) => key).filter(key => !chosenKeys.includes(key));
   const load = useLoad(isWanted && keys.length > 0 ? { businessType, keys } : null, loadStationsOf);
   return load.status === 'answered' ? load.answer : NO_STATIONS;
@@ -103,7 +103,7 @@ function useOtherStations(businessTypeId: string): PremadeStation[] {
 async function loadStationsOf({ businessType, keys }: { businessType: string; keys: string[] }) {
   const lists = await sendAll(keys, subBusinessType =>
     stationsApi
-      .fetchPreMadeStations({ businessType, subBusinessType, limit: STATIONS_EACH })
+      .fetchPreMadeStations({ businessType, subBusinessType, limit: MAX_PER_TYPE })
       .catch(() => NO_STATIONS),
   );
   return [...new Map(lists.flat().map(station => [station.id, station])).values()];

@@ -7,13 +7,13 @@ import { useIsMobile } from '../../kit/screen/windowWidth';
 import './FilterChips.css';
 
 /** Enough chips to fill one line of a wide window. */
-const MOST_IN_LINE = 10;
+const MAX_IN_LINE = 10;
 
 /** `enough`: how many chips are visible. The others are only loaded when the row is expanded. */
-export function useCollapsibleChips(mostOnPhones: number) {
-  const most = useIsMobile() ? mostOnPhones : MOST_IN_LINE;
-  const [isOpen, setIsOpen] = useState(false);
-  return { most, isOpen, setIsOpen, enough: isOpen ? Infinity : most };
+export function useCollapsibleChips(maxOnPhones: number) {
+  const max = useIsMobile() ? maxOnPhones : MAX_IN_LINE;
+  const [isExpanded, setIsExpanded] = useState(false);
+  return { max, isExpanded, setIsExpanded, enough: isExpanded ? Infinity : max };
 }
 
 type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boolean };
@@ -23,25 +23,25 @@ type FilterChipsProps = {
   isLoading: boolean;
   /** The service may have more chips, which the expanded row loads. */
   hasMore: boolean;
-  fold: ReturnType<typeof useCollapsibleChips>;
+  collapsible: ReturnType<typeof useCollapsibleChips>;
   onPress: (chip: FilterChip) => void;
   /** Before the others. */
   leading?: ReactNode;
 };
 
 /** Has its full height while it is loading, so that the page below doesn't move. */
-export function FilterChips({ chips, isLoading, hasMore, fold, onPress, leading }: FilterChipsProps) {
+export function FilterChips({ chips, isLoading, hasMore, collapsible, onPress, leading }: FilterChipsProps) {
   const { t } = useTranslation(['search', 'artist']);
-  const { most, isOpen, setIsOpen } = fold;
+  const { max, isExpanded, setIsExpanded } = collapsible;
   if (chips.length === 0 && !isLoading && !hasMore) return null;
-  const canFold = hasMore || chips.length > most;
-  const fitting = isOpen ? 'is-open' : canFold || isLoading ? 'is-folded' : '';
-  const openForKeyboard = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
-    if (target.offsetTop - currentTarget.offsetTop >= currentTarget.clientHeight) setIsOpen(true);
+  const canCollapse = hasMore || chips.length > max;
+  const fitting = isExpanded ? 'is-expanded' : canCollapse || isLoading ? 'is-collapsed' : '';
+  const expandForFocus = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
+    if (target.offsetTop - currentTarget.offsetTop >= currentTarget.clientHeight) setIsExpanded(true);
   };
   return (
     <div className="filter-chips-row">
-      <div className={`filter-chips ${fitting}`} onFocus={openForKeyboard}>
+      <div className={`filter-chips ${fitting}`} onFocus={expandForFocus}>
         {chips.length > 0 && leading}
         {chips.map(chip => (
           <Chip
@@ -57,12 +57,12 @@ export function FilterChips({ chips, isLoading, hasMore, fold, onPress, leading 
         ))}
         {isLoading && <ChipsSkeleton />}
       </div>
-      {canFold && (
+      {canCollapse && (
         <BaseButton
-          className="filter-chips-fold"
+          className="filter-chips-toggle"
           size="small"
-          title={isOpen ? t('Show less', { ns: 'artist' }) : t('Show More')}
-          onClick={() => setIsOpen(!isOpen)}
+          title={isExpanded ? t('Show less', { ns: 'artist' }) : t('Show More')}
+          onClick={() => setIsExpanded(!isExpanded)}
         />
       )}
     </div>

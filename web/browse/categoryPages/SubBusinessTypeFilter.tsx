@@ -18,15 +18,17 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { subBusinessTypes, loading: areTypesLoading } = useSubBusinessTypes(businessTypeId);
   const availability = useAppSelector(({ genre }) => genre.subBusinessTypeAvailability);
-  const isLooking = useAppSelector(({ genre }) => Boolean(genre.loads.subTypeAvailability?.awaited));
+  const isCheckingAvailability = useAppSelector(({ genre }) =>
+    Boolean(genre.loads.subTypeAvailability?.awaited),
+  );
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);
   const chosenKeys = useAppSelector(({ genre }) => genre.selectedSubBusinessTypeIds);
   const loadingKeys = useAppSelector(({ genre }) => genre.filteringSubBusinessTypeIds);
   const nameOf = useSubBusinessTypeName();
   const dispatch = useAppDispatch();
 
-  const fold = useCollapsibleChips(5);
-  const { enough } = fold;
+  const collapsible = useCollapsibleChips(5);
+  const { enough } = collapsible;
 
   const inOrder = useMemo(
     () =>
@@ -45,9 +47,9 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   if (!mayHandleAny) return null;
   return (
     <FilterChips
-      fold={fold}
-      isLoading={areTypesLoading || isLooking || (inOrder.length > 0 && availability === null)}
-      hasMore={inOrder.length > fold.most && inOrder.some(({ id }) => !availability?.[id])}
+      collapsible={collapsible}
+      isLoading={areTypesLoading || isCheckingAvailability || (inOrder.length > 0 && availability === null)}
+      hasMore={inOrder.length > collapsible.max && inOrder.some(({ id }) => !availability?.[id])}
       leading={
         <Chip
           size="small"

@@ -31,7 +31,7 @@ type Page = {
 };
 
 /** On mood pages, the items for the user's business type are requested only after the page has loaded. */
-const isOwnAwaited = (genre: GenreState, kind: PremadeKind, { type, ownType = '' }: Page) =>
+const isOwnPending = (genre: GenreState, kind: PremadeKind, { type, ownType = '' }: Page) =>
   type === 'mood' && ownType !== '' && genre.businessTypeAvailability?.[ownType]?.[kind] !== false;
 
 /**
@@ -45,18 +45,18 @@ export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: P
   const ofBusiness = isChosen
     ? genre.selectedBusinessTypeIds.flatMap((id): BusinessGroup[] => {
         const items = chosen.find(row => row.id === id)?.items ?? [];
-        const isComing =
+        const isLoading =
           genre.filteringBusinessTypeIds.includes(id) &&
           genre.businessTypeAvailability?.[id]?.[kind] !== false;
-        return items.length > 0 || isComing ? [{ kind, id, items }] : [];
+        return items.length > 0 || isLoading ? [{ kind, id, items }] : [];
       })
-    : isOwnAwaited(genre, kind, page)
+    : isOwnPending(genre, kind, page)
       ? []
       : loaded.map(({ id, items }) => ({ kind, id: page.ownType ?? id, items }));
   if (ofBusiness.length > 0) return ofBusiness;
   const own = genre[kind].slice(0, OWN_COUNT[kind]);
-  const isComing = genre.loading || (!isChosen && isOwnAwaited(genre, kind, page));
-  return own.length > 0 || isComing ? [{ kind, id: null, items: own }] : [];
+  const isLoading = genre.loading || (!isChosen && isOwnPending(genre, kind, page));
+  return own.length > 0 || isLoading ? [{ kind, id: null, items: own }] : [];
 }
 
 /** Sections of the business type that was selected last come first, and stations come before playlists. */

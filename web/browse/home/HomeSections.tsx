@@ -160,7 +160,7 @@ export function HomeSections({ container }: PageProps) {
 }
 
 /** How long rows wait for one above them that is still loading. */
-const HOLD_MS = 1000;
+const MAX_DELAY_MS = 1000;
 
 /** About the height of a row with its title, in pixels. */
 const ROW_HEIGHT = 300;
@@ -179,7 +179,7 @@ function Rows({ section }: { section: HomeSection }) {
   const [readyCount, setReadyCount] = useState(readyNow);
   if (readyNow > readyCount) setReadyCount(readyNow);
   useEffect(() => {
-    const timer = setTimeout(() => setReadyCount(Infinity), HOLD_MS);
+    const timer = setTimeout(() => setReadyCount(Infinity), MAX_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
 

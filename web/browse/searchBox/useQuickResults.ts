@@ -25,30 +25,30 @@ const NOTHING = { text: '', results: [] as SearchItem[] };
 
 /** The first results of the service, debounced. The old ones stay until the new ones have arrived. */
 export function useQuickResults(text: string, isOpen: boolean) {
-  const [stillText, setStillText] = useState('');
+  const [debouncedText, setDebouncedText] = useState('');
   const [answer, setAnswer] = useState(NOTHING);
   const dispatch = useAppDispatch();
-  if (!text && (stillText || answer !== NOTHING)) {
-    setStillText('');
+  if (!text && (debouncedText || answer !== NOTHING)) {
+    setDebouncedText('');
     setAnswer(NOTHING);
   }
 
   useEffect(() => {
     if (!text) return undefined;
-    const timer = setTimeout(() => setStillText(text), SEARCH_DEBOUNCE_MS);
+    const timer = setTimeout(() => setDebouncedText(text), SEARCH_DEBOUNCE_MS);
     return () => clearTimeout(timer);
   }, [text]);
 
   useEffect(() => {
-    if (!stillText || !isOpen) return undefined;
+    if (!debouncedText || !isOpen) return undefined;
     let isWanted = true;
-    const show = (results: SearchItem[]) => isWanted && setAnswer({ text: stillText, results });
+    const show = (results: SearchItem[]) => isWanted && setAnswer({ text: debouncedText, results });
     const load = async () => {
-      const outside = searchApi.externalSearch(stillText).catch(() => []);
+      const outside = searchApi.externalSearch(debouncedText).catch(() => []);
       const filters = 'title,station,playlist,preMadeStations,preMadePlaylist';
-      const found = await dispatch(searchAllowed({ q: stillText, filters, limit: SEARCH_RESULT_LIMIT }));
+      const found = await dispatch(searchAllowed({ q: debouncedText, filters, limit: SEARCH_RESULT_LIMIT }));
       const showWith = (tracks: Track[]) =>
-        show(composeQuickResults(mergeExternalTitles(found.titles, tracks, stillText), found));
+        show(composeQuickResults(mergeExternalTitles(found.titles, tracks, debouncedText), found));
       showWith([]);
       showWith(await outside);
     };
@@ -57,7 +57,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
     return () => {
       isWanted = false;
     };
-  }, [stillText, isOpen, dispatch]);
+  }, [debouncedText, isOpen, dispatch]);
 
   return { results: answer.results, isSearching: answer.text !== text };
 }

@@ -12,7 +12,7 @@ import { selectIsRelatedWanted } from './useSearchRelated';
 type SectionProps = { showAll?: boolean };
 
 /** In the overview of all results. */
-const MOST_STATIONS = 10;
+const MAX_STATIONS = 10;
 /** With more results than this, the title links to the section's own page. */
 const FEW = 5;
 
@@ -73,14 +73,14 @@ function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription
   if (items.length === 0 && !(isRelated && isWaiting)) return null;
 
   const foundTitle = showAll ? undefined : title;
-  const most = kind === 'stations' && !showAll && !isRelated ? MOST_STATIONS : undefined;
+  const max = kind === 'stations' && !showAll && !isRelated ? MAX_STATIONS : undefined;
   return (
     <MediaItemList
       disableHideTitle
       horizontalScroll={!showAll}
       multipleRows={showAll}
       title={isRelated ? relatedTitle : foundTitle}
-      items={items.slice(0, most)}
+      items={items.slice(0, max)}
       displaySkeletons={isRelated && isWaiting}
       moreUrl={!showAll && !isRelated && found.length > FEW ? searchPath(text, kind) : undefined}
       getDescription={getDescription}

@@ -28,7 +28,7 @@ export function SearchContainer({ container }: PageProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();
   // All chips need these results, whichever section is open.
-  useSearchLoad(fetchResults, useStillText(text));
+  useSearchLoad(fetchResults, useDebouncedText(text));
   useSearchRelated(text);
   useEffect(() => {
     // Preloads the page, so that its chip opens it at once.
@@ -48,14 +48,14 @@ export function SearchContainer({ container }: PageProps) {
 }
 
 /** Returns an empty text while the user is typing, so that no requests are sent and the old results stay. */
-function useStillText(text: string): string {
-  const isTyped = Boolean((useLocation().state as TypingState | null)?.goesOn);
-  const [stillText, setStillText] = useState(text);
+function useDebouncedText(text: string): string {
+  const isTyped = Boolean((useLocation().state as TypingState | null)?.isContinued);
+  const [debouncedText, setDebouncedText] = useState(text);
   useEffect(() => {
-    const timer = setTimeout(setStillText, isTyped ? SEARCH_DEBOUNCE_MS : 0, text);
+    const timer = setTimeout(setDebouncedText, isTyped ? SEARCH_DEBOUNCE_MS : 0, text);
     return () => clearTimeout(timer);
   }, [text, isTyped]);
-  return isTyped && stillText !== text ? '' : text;
+  return isTyped && debouncedText !== text ? '' : text;
 }
 
 const PATHS: Record<SearchSection, ResultsSection> = {

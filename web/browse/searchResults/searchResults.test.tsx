@@ -92,7 +92,7 @@ it('sends one search for a typed text, and keeps the old results until then', as
   await waitFor(() => expect(readRows().join()).toContain('s1'));
   const readTexts = () => new Set(sentTo('GET /search').map(({ query }) => query.get('q')));
   for (const text of ['ja', 'jaz', 'jazz']) {
-    act(() => goTo(`/search/${text}`, { typed: text, goesOn: true }));
+    act(() => goTo(`/search/${text}`, { typed: text, isContinued: true }));
     expect(readRows().join()).toContain('s1');
   }
   await waitFor(() => expect([...readTexts()]).toEqual(['j', 'jazz']));

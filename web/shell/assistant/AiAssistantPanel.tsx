@@ -8,7 +8,7 @@ import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { buildAssistantTexts, buildAssistantVariables } from './assistantTexts';
 import {
   adoptAssistantStyles,
-  isAssistantScriptThere,
+  hasAssistantScript,
   isWebGlAvailable,
   loadAssistantScript,
 } from './assistantWidget';
@@ -67,30 +67,30 @@ function Assistant() {
   const { t } = useTranslation('home');
   const language = useAppSelector(state => state.language.language.toLowerCase().split('-')[0] || 'en');
   const variables = useAppSelector(({ auth }) => buildAssistantVariables(auth.user));
-  const [isScriptThere, setIsScriptThere] = useState(isAssistantScriptThere);
+  const [hasScript, setHasScript] = useState(hasAssistantScript);
   const [status, setStatus] = useState<AssistantStatus>('loading');
   const widget = useRef<HTMLElement>(null);
 
   useEffect(() => {
-    if (isScriptThere) return;
+    if (hasScript) return;
     let isOpen = true;
-    loadAssistantScript(isThere => {
+    loadAssistantScript(isLoaded => {
       if (!isOpen) return;
-      if (isThere) setIsScriptThere(true);
+      if (isLoaded) setHasScript(true);
       else setStatus('error');
     });
     return () => {
       isOpen = false;
     };
-  }, [isScriptThere]);
+  }, [hasScript]);
 
   useEffect(() => {
     const element = widget.current;
-    if (!isScriptThere || !element) return;
+    if (!hasScript || !element) return;
     setStatus('loading');
     const start = Date.now();
     let isStyled = false;
-    const look = () => {
+    const checkWidget = () => {
       const root = element.shadowRoot;
       if (root && !isStyled) {
         adoptAssistantStyles(root);
@@ -101,16 +101,16 @@ function Assistant() {
       clearInterval(timer);
       setStatus(hasSheet ? 'ready' : 'error');
     };
-    const timer = setInterval(look, ASSISTANT_POLL_INTERVAL_MS);
+    const timer = setInterval(checkWidget, ASSISTANT_POLL_INTERVAL_MS);
     return () => clearInterval(timer);
-  }, [isScriptThere, language]);
+  }, [hasScript, language]);
 
   if (status === 'error')
     return <Failure title={t('AI_ASSISTANT_LOAD_ERROR_TITLE')} text={t('AI_ASSISTANT_LOAD_ERROR')} />;
 
   return (
     <>
-      {isScriptThere && (
+      {hasScript && (
         <elevenlabs-convai
           key={language} // remounts the widget, which reads the language only when it starts
           ref={widget}

@@ -2,10 +2,10 @@ import { AppConfig } from '../../core/config';
 
 const SCRIPT_ID = 'elevenlabs-convai-script';
 
-export const isAssistantScriptThere = () => document.getElementById(SCRIPT_ID) !== null;
+export const hasAssistantScript = () => document.getElementById(SCRIPT_ID) !== null;
 
 /** The script could read the session, so it needs HTTPS and has to match the configured hash. */
-export function loadAssistantScript(report: (isThere: boolean) => void) {
+export function loadAssistantScript(report: (isLoaded: boolean) => void) {
   const { ASSISTANT_SCRIPT_URL: url, ASSISTANT_SCRIPT_HASH: hash } = AppConfig;
   if (!url.startsWith('https://') || !hash) return report(false);
   const script = document.createElement('script');

@@ -1,7 +1,7 @@
 import { useRef, type KeyboardEvent, type PointerEvent } from 'react';
 
 /** A panel is either closed, or between its smallest and its largest size. */
-type Sizes = { closed: number; least: number; most: number };
+type Sizes = { closed: number; min: number; max: number };
 
 type PanelEdgeProps = {
   label: string;
@@ -11,16 +11,16 @@ type PanelEdgeProps = {
   sizes: Sizes;
   className: string;
   onMove: (size: number) => void;
-  onLetGo: (size: number) => void;
+  onRelease: (size: number) => void;
 };
 
 /** Closes a panel that has been dragged more than half of the way from its smallest size to the closed one. */
-function fit(size: number, { closed, least, most }: Sizes) {
-  return size < (closed + least) / 2 ? closed : Math.min(Math.max(size, least), most);
+function fit(size: number, { closed, min, max }: Sizes) {
+  return size < (closed + min) / 2 ? closed : Math.min(Math.max(size, min), max);
 }
 
-function findSizeByKey(key: string, size: number, { closed, least, most }: Sizes, side: 'left' | 'right') {
-  const stops = [closed, least, (least + most) / 2, most];
+function findSizeByKey(key: string, size: number, { closed, min, max }: Sizes, side: 'left' | 'right') {
+  const stops = [closed, min, (min + max) / 2, max];
   switch (key) {
     case 'ArrowLeft':
     case 'ArrowRight':
@@ -30,16 +30,16 @@ function findSizeByKey(key: string, size: number, { closed, least, most }: Sizes
     case 'Home':
       return closed;
     case 'End':
-      return most;
+      return max;
     case 'Enter':
-      return size > closed ? closed : least;
+      return size > closed ? closed : min;
     default:
       return undefined;
   }
 }
 
 /** The handle between the page and a side panel. Dragging or the arrow keys resize the panel. */
-export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo }: PanelEdgeProps) {
+export function PanelEdge({ label, side, size, sizes, className, onMove, onRelease }: PanelEdgeProps) {
   const drag = useRef<{ from: number; size: number; perPixel: number; now: number }>(null);
 
   const start = (event: PointerEvent<HTMLDivElement>) => {
@@ -59,7 +59,7 @@ export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo
     onMove(current.now);
   };
   const end = () => {
-    if (drag.current) onLetGo(drag.current.now);
+    if (drag.current) onRelease(drag.current.now);
     drag.current = null;
   };
   const press = (event: KeyboardEvent) => {
@@ -67,7 +67,7 @@ export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo
     if (next === undefined) return;
     event.preventDefault();
     onMove(next);
-    onLetGo(next);
+    onRelease(next);
   };
 
   return (
@@ -77,7 +77,7 @@ export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo
       aria-label={label}
       aria-orientation="vertical"
       aria-valuemin={sizes.closed}
-      aria-valuemax={sizes.most}
+      aria-valuemax={sizes.max}
       aria-valuenow={size}
       tabIndex={0} // oxlint-disable-line jsx-a11y/no-noninteractive-tabindex -- a separator that moves is a control
       onPointerDown={start}

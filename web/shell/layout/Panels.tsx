@@ -35,7 +35,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           sizes={SIDEBAR}
           className={isWide ? '' : 'is-fixed'}
           onMove={panels.moveLibrary}
-          onLetGo={panels.letGo}
+          onRelease={panels.releaseLibrary}
         />
       )}
       <div id={ANCHORS.center} className="center-panel">
@@ -49,7 +49,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           sizes={RIGHT_PANEL}
           className={`${panels.isRightOpen ? '' : 'is-closed'} ${isWide && panels.isRightOpen ? '' : 'is-fixed'}`}
           onMove={panels.moveRight}
-          onLetGo={panels.letGoOfRight}
+          onRelease={panels.releaseRight}
         />
       )}
       {hasSides && (

@@ -1,5 +1,5 @@
 import { loadedComponent } from '../loadedPage';
-import { early, lazy } from '../modules';
+import { lazy, preload } from '../modules';
 import { MobileMenu } from '../navigation/MobileMenu';
 import { FramePart } from './FramePart';
 
@@ -16,10 +16,13 @@ export const MenuBar = () => (
   </div>
 );
 
-const PlayingBar = loadedComponent(early(lazy(() => import('../../playback/bar/PlayingBar'), 'PlayingBar')), {
-  isQuiet: true,
-  whileLoading: <MenuBar />,
-});
+const PlayingBar = loadedComponent(
+  preload(lazy(() => import('../../playback/bar/PlayingBar'), 'PlayingBar')),
+  {
+    isQuiet: true,
+    whileLoading: <MenuBar />,
+  },
+);
 
 /** On phones the player includes the menu, which is also shown while the player loads. */
 export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (

@@ -3,11 +3,11 @@ import { isAiAssistantConfigured } from '../../core/config';
 import { useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import { loadedComponent } from '../loadedPage';
-import { early, lazy } from '../modules';
+import { lazy, preload } from '../modules';
 
 const SECTIONS = {
   assistant: loadedComponent(lazy(() => import('../assistant/AiAssistantPanel'), 'AiAssistantPanel')),
-  zonesPanel: loadedComponent(early(lazy(() => import('../../zones/panel/ZonesPanel'), 'ZonesPanel'))),
+  zonesPanel: loadedComponent(preload(lazy(() => import('../../zones/panel/ZonesPanel'), 'ZonesPanel'))),
   queuePanel: loadedComponent(lazy(() => import('../../playback/queue/QueuePanel'), 'QueuePanel')),
   detailsPanel: loadedComponent(
     lazy(() => import('../../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),

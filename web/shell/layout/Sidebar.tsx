@@ -5,7 +5,7 @@ import { useIsReseller } from '../../core/auth/impersonation';
 import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { loadedComponent } from '../loadedPage';
-import { early, lazy } from '../modules';
+import { lazy, preload } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
 import { MainNavigation } from '../navigation/MainNavigation';
 import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
@@ -13,7 +13,7 @@ import { hasDrawers, useWidthClass } from './windowWidth';
 import './Sidebar.css';
 
 export const LibraryPanel = loadedComponent(
-  early(lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel')),
+  preload(lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel')),
 );
 
 /**

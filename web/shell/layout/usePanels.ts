@@ -8,9 +8,9 @@ import { selectRightSection } from './RightPanel';
 import { hasDrawers, useWidthClass } from './windowWidth';
 
 /** In pixels. */
-export const SIDEBAR = { closed: 85, least: 250, most: 400 };
+export const SIDEBAR = { closed: 85, min: 250, max: 400 };
 /** In percent of the room for all panels. */
-export const RIGHT_PANEL = { closed: 0, least: 23, most: 30 };
+export const RIGHT_PANEL = { closed: 0, min: 23, max: 30 };
 const GAP = 8;
 /** Longer than `--panel` in tokens.css (320 ms). */
 const ANIMATION_MS = 370;
@@ -26,8 +26,8 @@ export function usePanels() {
   const isRightOpen = hasRightSection && !hasDrawers(width);
 
   const group = useRef<HTMLDivElement>(null);
-  const [librarySize, setLibrarySize] = useState(SIDEBAR.least);
-  const [rightSize, setRightSize] = useState(RIGHT_PANEL.least);
+  const [librarySize, setLibrarySize] = useState(SIDEBAR.min);
+  const [rightSize, setRightSize] = useState(RIGHT_PANEL.min);
   const [isDragged, setIsDragged] = useState(false);
   /** Set while the user drags the panel shut, because the same drag can open it again. */
   const [isRightShut, setIsRightShut] = useState(false);
@@ -100,8 +100,8 @@ export function usePanels() {
       setIsRightShut(size === RIGHT_PANEL.closed);
       if (size > RIGHT_PANEL.closed) setRightSize(size);
     },
-    letGo: () => setIsDragged(false),
-    letGoOfRight(size: number) {
+    releaseLibrary: () => setIsDragged(false),
+    releaseRight(size: number) {
       setIsDragged(false);
       setIsRightShut(false);
       if (size === RIGHT_PANEL.closed) dispatch(closeRightPanel());

@@ -24,7 +24,7 @@ export const NavigationItem = memo(function NavigationItem({
   badge,
   onClick,
 }: NavigationItemProps) {
-  const hasLabel = useStaysBehind(isOpen);
+  const hasLabel = useDelayedHide(isOpen);
   return (
     <button
       type="button"
@@ -52,11 +52,11 @@ export const NavigationItem = memo(function NavigationItem({
 const CLOSING_MS = 200;
 
 /** Becomes true at once, but false with a delay: the label stays until the closing sidebar has covered it. */
-function useStaysBehind(isOpen: boolean) {
-  const [isLeft, setIsLeft] = useState(isOpen);
+function useDelayedHide(isOpen: boolean) {
+  const [isStillShown, setIsStillShown] = useState(isOpen);
   useEffect(() => {
-    const timer = setTimeout(setIsLeft, isOpen ? 0 : CLOSING_MS, isOpen);
+    const timer = setTimeout(setIsStillShown, isOpen ? 0 : CLOSING_MS, isOpen);
     return () => clearTimeout(timer);
   }, [isOpen]);
-  return isOpen || isLeft;
+  return isOpen || isStillShown;
 }

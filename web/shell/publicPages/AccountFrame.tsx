@@ -21,22 +21,24 @@ type AccountFrameProps = {
 
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
   const { t } = useTranslation(['login', 'errors']);
-  const [tries, setTries] = useState(0);
+  const [attempts, setAttempts] = useState(0);
   // Frames don't report errors, so a request checks the page. Some servers refuse it, although the frame can load.
-  const look = useLoad([url, tries] as const, ([address]) => canReach(address, TIMEOUT_MS.accountPage));
-  const isThere = look.status === 'answered' && look.answer;
-  const uncover = useEffectEvent(onLoad);
+  const reachability = useLoad([url, attempts] as const, ([address]) =>
+    canReach(address, TIMEOUT_MS.accountPage),
+  );
+  const isReachable = reachability.status === 'answered' && reachability.answer;
+  const finishLoading = useEffectEvent(onLoad);
   useEffect(() => {
-    if (!isThere || !isAndroid()) return;
+    if (!isReachable || !isAndroid()) return;
     // `OpenInAppRedirect` follows a link on Android, which may keep the frame from firing `load`.
-    const timer = setTimeout(() => uncover(), ANDROID_WAIT_MS);
+    const timer = setTimeout(() => finishLoading(), ANDROID_WAIT_MS);
     return () => clearTimeout(timer);
-  }, [isThere]);
+  }, [isReachable]);
   return (
     <>
       {/* A new element for each URL: a new `src` would add an entry to the browser's history. */}
       <iframe
-        key={`${tries} ${url}`}
+        key={`${attempts} ${url}`}
         ref={frame}
         className="account-frame"
         src={url}
@@ -56,9 +58,9 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
           </span>
         </div>
       )}
-      {look.status === 'answered' && !look.answer && (
+      {reachability.status === 'answered' && !reachability.answer && (
         <div className="account-frame-lost">
-          <LoadError title={t('Page not available')} onRetry={() => setTries(tries + 1)} />
+          <LoadError title={t('Page not available')} onRetry={() => setAttempts(attempts + 1)} />
         </div>
       )}
     </>

@@ -45,11 +45,11 @@ export type LoginHeaderProps = {
 export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
   const { t } = useTranslation(['navbar', 'controls']);
   const isMobile = useIsMobile();
-  const [isUnfolded, setIsUnfolded] = useState(false);
+  const [isExpanded, setIsExpanded] = useState(false);
   // Wide windows have no button to close the menu, for example after a tablet was rotated.
-  const isMenuOpen = useIsWindowUpTo('drawers') && isUnfolded;
+  const isMenuOpen = useIsWindowUpTo('drawers') && isExpanded;
   const toggle = useRef<HTMLButtonElement>(null);
-  const close = () => setIsUnfolded(false);
+  const close = () => setIsExpanded(false);
   useOpenMenu(isMenuOpen, () => {
     close();
     toggle.current?.focus();
@@ -79,7 +79,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
           aria-expanded={isMenuOpen}
           aria-controls={MENU_ID}
           aria-label={isMenuOpen ? t('Close menu') : t('Open menu')}
-          onClick={() => setIsUnfolded(!isMenuOpen)}
+          onClick={() => setIsExpanded(!isMenuOpen)}
         >
           {isMenuOpen ? <CloseIcon size={24} /> : <MenuIcon size={24} />}
         </button>

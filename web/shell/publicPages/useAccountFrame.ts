@@ -34,10 +34,10 @@ export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOpt
   // A reload would lose the steps of the onboarding, so the frame gets the new language in a message.
   if (!isOnboarding && frameLanguage !== language) setFrameLanguage(language);
 
-  const told = useRef(language);
+  const sentLanguage = useRef(language);
   useEffect(() => {
-    if (told.current === language) return;
-    told.current = language;
+    if (sentLanguage.current === language) return;
+    sentLanguage.current = language;
     const origin = getAccountOrigin();
     const message = JSON.stringify({ type: 'host-language', language, redirectId });
     if (isOnboarding && origin) frame.current?.contentWindow?.postMessage(message, origin);

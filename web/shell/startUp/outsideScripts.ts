@@ -19,11 +19,11 @@ function startAnalytics() {
   if (!id || isDesktopApp()) return;
   const calls = ((window as Window & { dataLayer?: unknown[] }).dataLayer ??= []);
   // The script needs the `arguments` object itself, not an array.
-  function tell(..._call: unknown[]) {
+  function gtag(..._call: unknown[]) {
     calls.push(arguments);
   }
-  tell('js', new Date());
-  tell('config', id, { page_location: withoutSecrets(location.href) });
+  gtag('js', new Date());
+  gtag('config', id, { page_location: withoutSecrets(location.href) });
   addScript(`https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(id)}`);
 }
 

@@ -2,7 +2,7 @@ import type { AppStore } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { isWindowUpTo } from '../../kit/screen/windowWidth';
 
-const REST_MS = 200;
+const DEBOUNCE_MS = 200;
 
 /** Narrow windows need their room for the page. */
 export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
@@ -11,7 +11,7 @@ export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
     clearTimeout(timer);
     timer = setTimeout(() => {
       if (isWindowUpTo('narrowSidebar')) dispatch(uiActions.collapseLibrary());
-    }, REST_MS);
+    }, DEBOUNCE_MS);
   });
 }
 

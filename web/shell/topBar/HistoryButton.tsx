@@ -9,11 +9,11 @@ export function HistoryButton({ flip }: { flip: boolean }) {
   const { t } = useTranslation('navigation');
   const navigate = useNavigate();
   useLocation(); // re-renders after each navigation, for `canGoBack` and `canGoForward`
-  const leadsOn = flip ? window.navigation?.canGoBack : window.navigation?.canGoForward;
-  const isAlwaysThere = isDesktopApp() || isInstalledWebApp();
+  const canNavigate = flip ? window.navigation?.canGoBack : window.navigation?.canGoForward;
+  const isAlwaysVisible = isDesktopApp() || isInstalledWebApp();
   return (
     <NavbarIconButton
-      className={`history-button ${leadsOn === false ? 'is-end' : ''} ${isAlwaysThere ? '' : 'mobile-visible'}`}
+      className={`history-button ${canNavigate === false ? 'is-end' : ''} ${isAlwaysVisible ? '' : 'mobile-visible'}`}
       text={t(flip ? 'Go back' : 'Go forward')}
       icon={flip ? <ChevronLeftIcon /> : <ChevronRightIcon />}
       onClick={() => void navigate(flip ? -1 : 1)}

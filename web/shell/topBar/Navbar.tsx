@@ -2,13 +2,13 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/service/network';
 import { loadedComponent } from '../loadedPage';
-import { early, lazy } from '../modules';
+import { lazy, preload } from '../modules';
 import { NavbarBrand } from './NavbarBrand';
 import { NoNetworkIcon } from './NoNetworkIcon';
 import { UserSection } from './UserSection';
 import './Navbar.css';
 
-const Search = loadedComponent(early(lazy(() => import('../../browse/searchBox/Search'), 'Search')), {
+const Search = loadedComponent(preload(lazy(() => import('../../browse/searchBox/Search'), 'Search')), {
   isQuiet: true,
 });
 

@@ -11,10 +11,10 @@ import { uiActions } from '../../core/ui/uiActions';
 import { nameZone, selectIsAtHeadOffice, selectLocationNames } from '../../core/zones/zoneNames';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { loadedComponent } from '../loadedPage';
-import { early, lazy } from '../modules';
+import { lazy, preload } from '../modules';
 import './UserSection.css';
 
-const AccountMenu = loadedComponent(early(lazy(() => import('./AccountMenu'), 'AccountMenu')), {
+const AccountMenu = loadedComponent(preload(lazy(() => import('./AccountMenu'), 'AccountMenu')), {
   whileLoading: <span className="avatar-container" />,
   isQuiet: true,
 });

@@ -8,7 +8,7 @@ import { Picture } from '../../kit/pictures/Picture';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 import './customerItems.css';
 
-const goOnAs =
+const impersonateCustomer =
   (customer: ResellerClient): AppThunk<Promise<void>> =>
   async dispatch => {
     if (!(await dispatch(impersonateClient(customer)))) showGeneralError();
@@ -27,7 +27,7 @@ export const buildCustomerItems = (
       key: id,
       className: 'customer-item',
       label: <Customer customer={customer} />,
-      onClick: () => leaveSession(() => dispatch(goOnAs(customer))),
+      onClick: () => leaveSession(() => dispatch(impersonateCustomer(customer))),
     };
   });
 

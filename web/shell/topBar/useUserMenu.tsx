@@ -73,7 +73,7 @@ export function useUserMenu(): MenuItems {
 
   // Super admins return to their admin account, resellers to an ordinary one. Only a super admin's customers have
   // `hasSuperAdmin`.
-  const wayBack = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
+  const returnLabel = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
   const customersMenu: MenuItem = {
     key: 'users',
     label: t('Users Management'),
@@ -81,7 +81,7 @@ export function useUserMenu(): MenuItems {
     children: [
       ...buildCustomerItems(customers, userId, dispatch),
       { key: 'divider-users', type: 'divider' },
-      entry('return-to-admin-users', wayBack, returnToAdmin),
+      entry('return-to-admin-users', returnLabel, returnToAdmin),
     ],
   };
   const help: MenuItem = {
@@ -98,7 +98,7 @@ export function useUserMenu(): MenuItems {
     [
       isBrandAdminImpersonating
         ? entry('return-to-brand-admin', 'Return to Brand Admin', returnToBrandAdmin)
-        : isAdminImpersonating && entry('return-to-admin', wayBack, returnToAdmin),
+        : isAdminImpersonating && entry('return-to-admin', returnLabel, returnToAdmin),
     ],
     isPhone ? phoneEntries.map(({ id, label, onClick }) => ({ key: id, label, onClick })) : [],
     [
