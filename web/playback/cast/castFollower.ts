@@ -100,7 +100,7 @@ export function createCastFollower(
       logError('Error loading media to cast:', error);
       load = null;
       isStarting = false;
-      // Shown as paused, so that the user can try again.
+      // Paused, so that the user can try again.
       hasFailed = true;
       speakerTrackId = undefined;
       dispatch(updatePlayingStatus(false));

@@ -213,7 +213,7 @@ let opening: Promise<CastSender> | undefined;
 /** `onSession` also gets sessions that exist already, for example from before a reload. */
 export function openCastSender(onSession: (session: CastSession) => void): Promise<CastSender> {
   hear = onSession;
-  // The script can be initialized only once.
+  // The script can be set up only once.
   opening ??= open().catch(error => {
     opening = undefined;
     throw error;

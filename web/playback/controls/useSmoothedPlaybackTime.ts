@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { createPlaybackClock } from './playbackClock';
 
-/** The position to show, in seconds. The one in the state changes only once a second. */
+/** The position to show, in seconds. The stored one changes only once a second. */
 export function useSmoothedPlaybackTime(
   currentTime: number,
   duration: number,

@@ -7,7 +7,7 @@ type PlayingNowCardProps = {
   image: string;
   title: string;
   subtitle: string;
-  /** Shown beside the title. */
+  /** Stands beside the title. */
   extra?: ReactNode;
 };
 

@@ -79,7 +79,7 @@ export function createDevicePoll(zoneId: string): Poll {
       const isSameVolume = toPercent(volume) === toPercent(player.volume);
       const current = trackFromDevicePlaying(status.playing);
       const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
-      // Devices don't report which station or playlist their track belongs to.
+      // A device doesn't say which station or playlist its track belongs to.
       if (isOtherTrack) void dispatch(syncZoneMedia(zoneId));
       dispatch(
         syncCurrentTrackFromZone({

@@ -26,7 +26,7 @@ export function createVisibilityPoller(task: Task, intervalMs: number): () => vo
     clearTimeout(timer);
     if (isStopped || isRunning) return;
     isRunning = true;
-    // The page may have become visible while the host was asked.
+    // The page may have been shown again while the host was asked.
     const isSeen = isPageVisible() || (await isMiniPlayerOpen()) || isPageVisible();
     const answer = isSeen && !isStopped ? await task(isActive).catch(() => undefined) : undefined;
     isRunning = false;

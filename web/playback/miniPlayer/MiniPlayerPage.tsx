@@ -12,7 +12,7 @@ import { PlaybackControlsContext } from '../controls/playbackControlsContext';
 import { syncFromMiniPlayer } from '../state/playerChanges';
 import { MiniPlayerContent } from './MiniPlayerContent';
 
-/** The buttons send commands to the main window, which plays the sound. */
+/** The buttons command the main window, which makes the sound. */
 const CONTROLS = {
   isMiniPlayer: true,
   onNext: () => window.miniPlayer?.next(),

@@ -40,7 +40,7 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
     if (!work) return;
     startedBy.current = lastPress();
     setIsBusy(true);
-    // The player has already told the user about the failure.
+    // The player has told the user of a failure.
     work.catch(() => {}).finally(() => setIsBusy(false));
   };
 

@@ -83,7 +83,7 @@ export function playOnRemoteZones({
       const { id, type } = mediaToPlay;
       dispatch(selectZonesModalActions.open({ id, type, name: options.mediaName, coverImage }));
     } else {
-      // The user has already been told.
+      // The user has been told of a failure already.
       assignMediaToZones(dispatch, [first.id], mediaToPlay, { ...options, zones: allZones }).catch(() => {});
     }
   });

@@ -8,7 +8,7 @@ import { playOnRemoteZones, useRemotePlayTargets } from './playTo';
 
 type PlayToOptions = { mediaToPlay: MediaContext; mediaName?: string; coverImage?: string | null };
 
-/** For buttons and menus that send media to zones with a device. Null if there is none. */
+/** For buttons and menus that send media to zones which play on a device; null when there is none. */
 export function usePlayTo(options: PlayToOptions) {
   const { t } = useTranslation('zones');
   const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();

@@ -22,7 +22,7 @@ const NO_ZONES: Zone[] = [];
 const areSameZones = (some: Zone[], others: Zone[]) =>
   some === others || (some.length === others.length && some.every(({ id }, at) => id === others[at]?.id));
 
-/** Counts the account's zones that may play an item. */
+/** In how many of the account's zones an item may play. */
 export function useZoneAvailability(
   objectId: string | undefined,
   type: AuthorizedMediaType,

@@ -16,7 +16,7 @@ type QueueSongRowProps = {
   isPlaying?: boolean;
   /** Plays or pauses the track. */
   onActivate: () => void;
-  /** Shown at the end of the row. */
+  /** Stands at the row's end. */
   extra?: ReactNode;
 };
 

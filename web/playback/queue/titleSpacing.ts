@@ -24,7 +24,7 @@ function distanceOf(key: string, keys: string[]) {
   return last < 0 ? Infinity : keys.length - 1 - last;
 }
 
-/** The last position among the new tracks that is far enough from the same title on both sides. */
+/** The last place among the new tracks that is far enough from the same title on both sides. */
 function findGap(key: string, keys: string[], first: number, spacing: number) {
   let place = keys.length - 1;
   while (place >= first) {

@@ -21,7 +21,7 @@ type NowPlayingLayoutProps = {
   link?: string;
   /** Tabs, in place of title and content. */
   segmented?: PanelTabs;
-  /** Shown before the close button. */
+  /** Stands before the close button. */
   extra?: ReactNode;
   children?: ReactNode;
 };

@@ -23,9 +23,9 @@ type SoundOptions = Partial<Crossfade> & {
 };
 
 type SoundReports = {
-  /** Called once a second, and at a pause. */
+  /** Once a second, and exactly at a pause. */
   time(seconds: number): void;
-  /** Called once for each source. */
+  /** Once for each source. */
   duration(seconds: number): void;
   /** Returns the URL of the next track, if it is known. `broken` is a URL that has failed to load. */
   upcoming(broken?: string): string | undefined;
@@ -272,7 +272,7 @@ export function createSoundEngine(
       if (!isSuspended && state.status !== 'idle') endTrack();
     },
     pause() {
-      // Browsers also pause an element at its end and after an error.
+      // A browser also pauses by itself at the end and after an error.
       if (!active.paused || active.ended || active.error || state.status === 'idle') return;
       // The browser or the system has paused it, for example for a phone call.
       stop();

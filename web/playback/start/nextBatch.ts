@@ -18,7 +18,7 @@ type Batch = {
   context: MediaContext | null | undefined;
   /** What plays before the batch, the current track first. */
   upcoming?: QueuedTrack[];
-  /** What played before that, oldest first. */
+  /** What was heard before that, oldest first. */
   heard?: QueuedTrack[];
 };
 

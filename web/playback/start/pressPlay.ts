@@ -29,7 +29,7 @@ export type PlayTarget = {
   /** Cover of the item. */
   image?: string;
   mediaName?: string;
-  /** Asks the user which devices shall play it, unless this computer plays the current zone. */
+  /** Unless this computer plays the current zone, the user chooses the devices to play it. */
   preferRemotePlayTo?: boolean;
 };
 
