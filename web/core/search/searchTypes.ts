@@ -6,7 +6,7 @@ import type { Track } from '../tracks/trackTypes';
 
 export type SearchQuery = {
   q: string;
-  filters: string; // kinds, joined by commas
+  filters: string; // kinds, joined by "," or "|"
   limit?: number;
   offset?: number;
   genres?: string[];
