@@ -372,6 +372,14 @@ describe('on a phone', () => {
     await page.locator('.ant-picker-dropdown').waitFor({ state: 'hidden' });
   });
 
+  test('a list of options leaves its field in view where the screen is low', async ({ app }) => {
+    const page = await app.open('/account', { user: 'location', width: 320, height: 225 });
+    const field = page.getByRole('combobox', { name: 'Timezone' });
+    await field.press('ArrowDown');
+    await page.locator('.ant-select-item-option-active').waitFor();
+    await field.click({ trial: true, timeout: 5_000 });
+  });
+
   test('two songs show between the bars when it lies on its side', async ({ app }) => {
     const [list] = await app.service.records<{ _id: string }>('playlists');
     const page = await app.open(`/playlist/${list?._id}`, { user: 'location', width: 800, height: 360 });
