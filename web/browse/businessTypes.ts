@@ -38,7 +38,7 @@ export function useSubBusinessTypes(businessTypeName: string | undefined) {
   const isRunning = useAppSelector(
     ({ enums }) => enums.loadingSubBusinessTypesByBusinessType[businessTypeName ?? ''] ?? false,
   );
-  /** The name whose load has ended, with or without success. */
+  /** The business type whose request has ended, with or without success. */
   const [settledName, setSettledName] = useState<string>();
   const isStored = stored !== undefined;
   const dispatch = useAppDispatch();

@@ -62,7 +62,7 @@ export function pickCatalogSuggestions(
     .slice(0, limit);
 }
 
-/** An item of the catalogue stands above the service's best result only when it fits better. */
+/** Returns the service's best result, unless an item of the catalogue fits better. */
 export function chooseTopResult(
   served: SearchItem | null,
   catalogue: readonly CatalogItem[],

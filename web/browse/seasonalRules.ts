@@ -3,7 +3,7 @@ import { comparable } from '../core/comparable';
 export const includesName = (texts: readonly string[], wanted: string) =>
   texts.some(text => comparable(text) === comparable(wanted));
 
-/** The items of all seasons, each once, and the seasons that have any. */
+/** Returns the items of all seasons without duplicates, and the seasons that have items. */
 export function collectSeasonal<Season, Item extends { id: string }>(
   seasons: readonly Season[],
   itemsOf: (season: Season) => readonly Item[],

@@ -57,7 +57,7 @@ export function AppLayout() {
   const getRoomBelow = () => {
     if (isPhone) return 0;
     if (isFullPage) return 10;
-    return hasPlayer ? 94 : 10;
+    return hasPlayer ? 94 : 10; // the height of the player, see PlayingBar.css
   };
   const style: CSSProperties & Record<'--room-below', string> = { '--room-below': `${getRoomBelow()}px` };
 

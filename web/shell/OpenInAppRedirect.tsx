@@ -13,7 +13,7 @@ function hasTried(): boolean {
   try {
     return sessionStorage.getItem(ATTEMPT_KEY) === 'true';
   } catch {
-    // Without storage, the page would not remember the attempt and repeat it.
+    // Without storage the page could not remember the attempt, and would repeat it.
     return true;
   }
 }
@@ -36,7 +36,8 @@ export function OpenInAppRedirect() {
 
   useEffect(() => {
     const query = new URLSearchParams(search);
-    // No attempt for the rest of such a visit: it could stop the music, or lose the session of a single sign-on.
+    // After one of these URLs, there is no attempt for the rest of the visit: it could stop the music, or lose the
+    // session of a single sign-on.
     isUnwanted.current ||= query.get('openApp') === '0' || isSsoPath(pathname);
     if (!(isIOS() || isAndroid()) || isLighthouse() || isUnwanted.current || hasTried()) return;
     const link = query.get('app_link')?.trim();

@@ -51,7 +51,7 @@ export const FRESH_MODALS: NamedFlag[] = [
 
 /** These dialogs keep their content while they are closed. */
 export const LASTING_MODALS: NamedFlag[] = [
-  // The small tours decide themselves when they open.
+  // The tours decide themselves when they open. These conditions only select the users who may need them.
   { name: 'ZoneSelectionTour', isOpen: state => selectZones(state).length > 1 },
   { name: 'RemoteDeviceTour', isOpen: state => isStreamingDeviceZone(selectCurrentZone(state)) },
   { name: 'DemoteModal', isOpen: state => state.ui.demoteModalOpen, close: uiActions.closeDemoteModal },

@@ -7,7 +7,7 @@ export type Situation = {
     token: TokenData | null;
     /** The raw text in storage, which may be invalid. */
     impersonation: string | null;
-    /** A super admin impersonates a customer, and their own session is stored. */
+    /** Whether a super admin's own session is stored while they impersonate a customer. */
     hasAdmin: boolean;
     redirectAfterImpersonate: string | null;
   };

@@ -110,7 +110,7 @@ export function startSessionGate(store: AppStore): void {
     retry = setTimeout(decide, RETRY_MS);
   }
 
-  /** If the user loaded late, the page has been redirected to the sign-in page. Returns from there. */
+  /** Returns from the sign-in page, if the page was redirected there because the user's record arrived late. */
   function returnFromSignIn() {
     const { pathname, state } = pageHistory.getLocation();
     const from: To | undefined = state?.from;

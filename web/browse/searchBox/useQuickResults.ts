@@ -10,7 +10,7 @@ import { SEARCH_DEBOUNCE_MS } from '../searchAddress';
 
 const SEARCH_RESULT_LIMIT = 8;
 
-/** At most three results of each kind. The ninth is cut off. */
+/** At most three results of each kind, and eight in all. */
 function composeQuickResults(tracks: readonly Track[], found: SearchResults): SearchItem[] {
   const stations = found.stations.slice(0, 2);
   const playlists = found.playlists.slice(0, 2);

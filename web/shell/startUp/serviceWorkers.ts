@@ -12,7 +12,7 @@ async function unregisterAll() {
   await clearCaches();
 }
 
-/** Earlier versions cached the page in a service worker, which would still show them. */
+/** Earlier versions cached the page in a service worker, which would go on serving the old files. */
 export function removeServiceWorkers() {
   if (isDesktopApp() || !('serviceWorker' in navigator)) return;
   addEventListener('load', () => {
