@@ -79,7 +79,7 @@ export function BusinessTypeFilter({ genreId }: Page) {
           isActive: chosenIds.includes(name),
           isDisabled: isPageLoading || loadingIds.includes(name),
         }))}
-      onPress={({ id, isActive }) =>
+      onToggle={({ id, isActive }) =>
         dispatch(isActive ? genreActions.removeBusinessTypeFilter(id) : choose(id, { genreId }))
       }
     />

@@ -24,13 +24,13 @@ type FilterChipsProps = {
   /** The service may have more chips, which the expanded row loads. */
   hasMore: boolean;
   collapsible: ReturnType<typeof useCollapsibleChips>;
-  onPress: (chip: FilterChip) => void;
+  onToggle: (chip: FilterChip) => void;
   /** Before the others. */
   leading?: ReactNode;
 };
 
 /** Has its full height while it is loading, so that the page below doesn't move. */
-export function FilterChips({ chips, isLoading, hasMore, collapsible, onPress, leading }: FilterChipsProps) {
+export function FilterChips({ chips, isLoading, hasMore, collapsible, onToggle, leading }: FilterChipsProps) {
   const { t } = useTranslation(['search', 'artist']);
   const { max, isExpanded, setIsExpanded } = collapsible;
   if (chips.length === 0 && !isLoading && !hasMore) return null;
@@ -52,7 +52,7 @@ export function FilterChips({ chips, isLoading, hasMore, collapsible, onPress, l
             active={chip.isActive}
             ariaPressed={chip.isActive}
             disabled={chip.isDisabled}
-            onClick={() => onPress(chip)}
+            onClick={() => onToggle(chip)}
           />
         ))}
         {isLoading && <ChipsSkeleton />}

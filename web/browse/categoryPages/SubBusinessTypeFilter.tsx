@@ -68,7 +68,7 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
           isActive: chosenKeys.includes(id),
           isDisabled: isPageLoading || loadingKeys.includes(id),
         }))}
-      onPress={({ id, isActive }) => {
+      onToggle={({ id, isActive }) => {
         if (isActive) dispatch(genreActions.removeSubBusinessTypeFilter(id));
         else
           void dispatch(fetchBusinessTypeSubBusinessTypeContent({ businessTypeId, subBusinessTypeId: id }));

@@ -75,7 +75,7 @@ function SearchBox() {
     if (isAboutSearch) goTo(ROUTES.HOME);
   };
 
-  const pressKey = (event: KeyboardEvent) => {
+  const handleKeyDown = (event: KeyboardEvent) => {
     // Menus of the rows are in portals and handle Escape themselves.
     if (event.key === 'Escape' && box.current?.contains(event.target as Node)) return close();
     if (event.target !== input.current || event.nativeEvent.isComposing) return;
@@ -89,10 +89,10 @@ function SearchBox() {
 
   const isOutside = (target: EventTarget | null) =>
     target instanceof Element && !box.current?.contains(target) && !target.closest(OWN_LAYERS);
-  const pressOutside = useEffectEvent(({ target }: Event) => isOutside(target) && leave());
+  const leaveOnPointerDown = useEffectEvent(({ target }: Event) => isOutside(target) && leave());
   useEffect(() => {
     if (!isOpen) return undefined;
-    const listen = (event: Event) => pressOutside(event);
+    const listen = (event: Event) => leaveOnPointerDown(event);
     document.addEventListener('pointerdown', listen, true);
     return () => document.removeEventListener('pointerdown', listen, true);
   }, [isOpen]);
@@ -110,7 +110,7 @@ function SearchBox() {
       id={ANCHORS.searchInput}
       role="presentation"
       className="search-box"
-      onKeyDown={pressKey}
+      onKeyDown={handleKeyDown}
       onBlur={(event: FocusEvent) => isOutside(event.relatedTarget) && leave()}
     >
       <div role="search" className="search-field">

@@ -49,7 +49,7 @@ function FoundSongs() {
   );
   const artist = useMemo(() => detectArtistFocus(text, found), [text, found]);
   const cells = songs.some(isExternalTrack) ? CELLS_WITH_LICENSING : CELLS;
-  const drawRow = useCallback(
+  const renderRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
       <SongRow {...selection} {...{ song, index, songs, cells }} hideIndex view="LIST" />
     ),
@@ -61,7 +61,7 @@ function FoundSongs() {
       moreUrl={found.length > songs.length ? searchPath(text, 'tracks') : undefined}
     >
       <div ref={list} className="found-songs">
-        <SongsTableRows view="LIST" items={songs} renderItem={drawRow} enableMultiSelection />
+        <SongsTableRows view="LIST" items={songs} renderItem={renderRow} enableMultiSelection />
         <MissingSongs />
       </div>
     </MediaSection>

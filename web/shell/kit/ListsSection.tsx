@@ -58,7 +58,7 @@ export function ListsSection() {
     const row = rows[from];
     if (row) setRows(rows.toSpliced(from, 1).toSpliced(to, 0, row));
   };
-  const draw = (row: Row, index: number) => (
+  const renderRow = (row: Row, index: number) => (
     <ActionMenuDropdown items={items}>
       <div
         role="presentation"
@@ -88,7 +88,13 @@ export function ListsSection() {
         ))}
       </DragList>
       <div ref={selection.listRef} className="kit-long-list">
-        <VirtualList items={many} height={320} itemHeight={64} getKey={row => row.id} renderItem={draw} />
+        <VirtualList
+          items={many}
+          height={320}
+          itemHeight={64}
+          getKey={row => row.id}
+          renderItem={renderRow}
+        />
       </div>
     </KitSection>
   );
