@@ -15,7 +15,6 @@ import { useNewPremades } from './useNewPremades';
 
 const NO_STATIONS: PremadeStation[] = [];
 
-/** New stations for the user's business type. */
 export function LatestStationsForBusinessType() {
   const { t } = useTranslation(['home', 'businessType']);
   const mayHandle = useAppSelector(state => selectMayHandle(state, 'stations'));

@@ -12,7 +12,6 @@ import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';
 import { FilterChips, useCollapsibleChips } from './FilterChips';
 
-/** Filters the page by sub-business type. */
 export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: string }) {
   const { t } = useTranslation('artist');
   const mayHandleAny = useAppSelector(selectMayHandleAny);

@@ -13,7 +13,6 @@ import type { Downloads } from './downloads';
 
 type DownloadedContentProps = { downloads: Downloads };
 
-/** The stations and playlists that can be played offline. */
 export function DownloadedContent({ downloads }: DownloadedContentProps) {
   const { t } = useTranslation('controls');
   const section = useAppSelector(({ home }) => home.section);

@@ -66,7 +66,6 @@ function MoreLikeRow({ seed }: { seed: MoreLikeSeed }) {
 
 type Found = { status: ListStatus; items: MediaItem[]; retry: () => void };
 
-/** Stations for the seed's business type. */
 function useBusinessStations(seed: MoreLikeSeed | null): Found {
   const { businessType, subBusinessType } = seed?.kind === 'station' ? seed : {};
   const query = seed && { businessType, subBusinessType, limit: MAX_ITEMS };

@@ -13,7 +13,6 @@ import type { RootState } from '../../core/store/rootState';
 import type { MediaItem } from '../../media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 
-/** The record of the user's business type. */
 export const selectOwnBusinessType = ({ auth, enums }: RootState) =>
   findBusinessType(enums.businessTypes, auth.user?.business_type);
 

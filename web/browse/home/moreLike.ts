@@ -26,7 +26,6 @@ export function toMoreLikeSeed(item: Station | Playlist): MoreLikeSeed {
   return { kind: 'station', href: pathTo(ROUTES.STATION, item.id), businessType, subBusinessType, ...seed };
 }
 
-/** How many genres an item shares with the seed. */
 export const genreOverlapScore = (seedGenres: readonly string[], genres: readonly string[]) =>
   seedGenres.filter(genre => genres.includes(genre)).length;
 

@@ -6,8 +6,6 @@ export const MenuIcon = (props: IconProps) => (
   </Icon>
 );
 
-// Logos of social networks.
-
 export const XIcon = (props: IconProps) => (
   <Icon {...props}>
     <path d="M5 4.5h3.5l10.5 15h-3.5zM18.5 4.5l-5.7 6.3M5.5 19.5l5.7-6.3" />

@@ -9,7 +9,6 @@ reporter?.catch(() => {});
 export const reportFailure = (error: unknown, componentStack?: string) =>
   void reporter?.then(({ reportCrash }) => reportCrash(error, componentStack)).catch(() => {});
 
-/** Logs and reports errors of components. */
 export const renderErrors: RootOptions = {
   onUncaughtError(error, { componentStack }) {
     console.warn('Uncaught error', error, componentStack);

@@ -14,7 +14,6 @@ const impersonateCustomer =
     if (!(await dispatch(impersonateClient(customer)))) showGeneralError();
   };
 
-/** A menu entry for each customer that a super admin can impersonate. */
 export const buildCustomerItems = (
   customers: ResellerClient[],
   ownId: string | null,

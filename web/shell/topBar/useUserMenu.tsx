@@ -27,7 +27,6 @@ import { leaveSession } from '../../zones/dialogs/leaveSession';
 /** Icon of entries that open a new window. */
 const OUTSIDE = { extra: <ExternalLinkIcon size={16} /> };
 
-/** The entries of the account menu. */
 export function useUserMenu(): MenuItems {
   const { t } = useTranslation(['home', 'account']);
   const navigate = useNavigate();
