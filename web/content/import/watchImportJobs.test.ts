@@ -45,6 +45,13 @@ it('polls while an import is running, and reports once that it is done', async (
   expect(countLooks()).toBe(7);
 });
 
+it('shows a running import although the first request for it fails', async () => {
+  const responses = [refuse(503)];
+  const { onJobs } = await watch(() => responses.shift() ?? [job('a', 'processing')]);
+  await pass(1);
+  expect(onJobs).toHaveBeenCalledWith([job('a', 'processing')]);
+});
+
 it.each([
   {
     what: 'with ids',

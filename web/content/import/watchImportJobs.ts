@@ -2,6 +2,7 @@ import { getRecordId } from '../../core/auth/userRules';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { PlaylistImportJob } from '../../core/playlists/playlistTypes';
 import { startLatest } from '../../core/requests/latest';
+import { retryOnce } from '../../core/requests/retryOnce';
 import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs';
 
 const POLL_MS = 3000;
@@ -26,8 +27,8 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
 
   const load = async () => {
     const isLatest = startLatest(`imports of ${playlistId}`);
-    // After an error, the next poll or event loads the jobs again.
-    const jobs = await playlistsApi.getPlaylistImports(playlistId).catch(() => null);
+    // If the retry fails, too, the next poll or event loads the jobs again.
+    const jobs = await retryOnce(() => playlistsApi.getPlaylistImports(playlistId)).catch(() => null);
     if (!jobs || signal.aborted || !isLatest()) return;
     const running = findActiveImportJob(jobs);
     const ended = running ? undefined : findRunning?.(jobs);
