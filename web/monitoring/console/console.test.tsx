@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { fetchLocations } from '../../core/locations/locationsOperations';
 import { setServiceUnreachable } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
@@ -107,8 +107,15 @@ it('sorts the days, and converts hours to minutes', () => {
   ]);
 });
 
-it('returns the range of seven days, including today', () => {
-  expect(getSummaryRange(new Date('2025-03-03T12:00:00Z'))).toEqual({ from: '2025-02-25', to: '2025-03-03' });
+it.each([
+  { at: '2025-03-03T12:00:00Z', from: '2025-02-25', to: '2025-03-03' },
+  // Clocks in Berlin change on 30 March and on 26 October.
+  { at: '2025-04-01T23:30:00Z', from: '2025-03-26', to: '2025-04-01' },
+  { at: '2025-10-27T00:00:00Z', from: '2025-10-21', to: '2025-10-27' },
+])('returns a range of seven days at $at, including today', ({ at, ...range }) => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(getSummaryRange(new Date(at))).toEqual(range);
 });
 
 const DAYS = [{ date: '2025-03-10', playCount: 7, timePlayed: { hours: 1, minutes: 0 } }];

@@ -74,7 +74,7 @@ export function usePlaybackSummary(from: string, to: string) {
 /** The last seven days including today, in UTC like the service's days. */
 export function getSummaryRange(now = new Date()) {
   const first = new Date(now);
-  first.setDate(first.getDate() - 6);
+  first.setUTCDate(first.getUTCDate() - 6);
   const toDay = (date: Date) => date.toISOString().slice(0, 10);
   return { from: toDay(first), to: toDay(now) };
 }
