@@ -40,6 +40,7 @@ type Question = {
   okText: string;
   /** The dialog closes with the click on OK instead of waiting for the response. */
   closesAtOnce?: boolean;
+  /** Delay before the item's page closes, so that the success message appears first. Default: 100. */
   leavesAfterMs?: number;
 };
 
