@@ -87,16 +87,22 @@ export const moveOn = createPlayerOperation(
   },
 );
 
+/** While another zone is loading, waits for it and moves there: its music would replace what plays here. */
+const moveInChosenZone =
+  (move: AppThunk<unknown>): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const press = lastPress();
+    const choice = findPendingChoice();
+    if (choice) await choice;
+    if (press.isNewest()) await dispatch(move);
+  };
+
 /** For the Next button and keys: each call moves on by one track. */
-export const nextTrack = (): AppThunk<Promise<void>> => async dispatch => {
-  // While another zone is loading, Next skips in that zone: its music would replace what plays here.
-  const press = lastPress();
-  const choice = findPendingChoice();
-  if (choice) await choice;
-  if (!press.isNewest()) return;
-  dispatch(moveRequested());
-  await dispatch(moveOn());
-};
+export const nextTrack = () =>
+  moveInChosenZone(dispatch => {
+    dispatch(moveRequested());
+    return dispatch(moveOn());
+  });
 
 /** For a track that has ended or can't be played: several calls for the same track move on once. */
 export const moveOnFrom =
@@ -106,7 +112,7 @@ export const moveOnFrom =
     return dispatch(moveOn(track));
   };
 
-export const previousTrack = createPlayerOperation('previousTrack', async (_, api): Promise<void> => {
+export const moveBack = createPlayerOperation('previousTrack', async (_, api): Promise<void> => {
   const { getState, dispatch } = api;
   if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
   await inTurn(api, () => {
@@ -118,6 +124,8 @@ export const previousTrack = createPlayerOperation('previousTrack', async (_, ap
     dispatch(reportNowPlaying(newest));
   });
 });
+
+export const previousTrack = () => moveInChosenZone(moveBack());
 
 /** Plays an entry of the queue, even if it has moved since the click. */
 export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack, api) =>
@@ -134,6 +142,8 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
 export const pressEntry =
   (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   dispatch => {
+    // The zone that is loading will replace the queue: the click plays that zone's next track.
+    if (findPendingChoice()) return dispatch(nextTrack());
     newPress().overtake();
     return dispatch(playEntry(entry));
   };

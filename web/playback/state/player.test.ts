@@ -934,6 +934,8 @@ it.each([
     plays: 'p4',
   },
   { what: 'Next', press: playerActions.nextTrack(), zoneMedia: zone.mediaToPlay, plays: 'n1' },
+  { what: 'Previous', press: playerActions.previousTrack(), zoneMedia: zone.mediaToPlay, plays: 't1' },
+  { what: 'the queue', press: playerActions.playFromQueue(0), zoneMedia: zone.mediaToPlay, plays: 'n1' },
 ])('a click on $what while another zone is loading plays there', async ({ press, zoneMedia, plays }) => {
   const terrace = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: zoneMedia };
   const { store, heard, pass } = createPlayer({ 'GET /zones/:id': terrace }, { state: openPlaylist });
@@ -941,6 +943,7 @@ it.each([
     chosen => void store.dispatch(playerActions.initializePlayerFromZone(chosen)),
   );
   await store.dispatch(startSongs(3));
+  await store.dispatch(playerActions.nextTrack());
   void store.dispatch(setCurrentZone(terrace));
   void store.dispatch(press);
   await pass(0.2);

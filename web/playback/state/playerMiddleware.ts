@@ -21,7 +21,7 @@ import {
   setCurrentTrack,
   setInstantPlayback,
 } from './playerChanges';
-import { moveOn, playEntry, previousTrack } from '../queue/queueOperations';
+import { moveBack, moveOn, playEntry } from '../queue/queueOperations';
 import { createSoundFollower } from '../sound/soundFollower';
 import { startContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
@@ -41,7 +41,7 @@ const isChangeOfTrack = isAnyOf(
   movedBack,
   movedOn,
   setInstantPlayback,
-  isAsyncThunkAction(startContext, moveOn, previousTrack, playEntry),
+  isAsyncThunkAction(startContext, moveOn, moveBack, playEntry),
 );
 
 /** Components re-render with the next frame: rendering at once would delay the sound. */
