@@ -176,9 +176,10 @@ it('loads the page of each window again when its process is gone', async () => {
 it.each([
   { title: 'continues the music', isPlaying: true, sent: [{ channel: 'playPause', args: [] }] },
   { title: 'stays paused', isPlaying: false, sent: [] },
+  { title: 'plays nothing for the next user', isPlaying: true, hasSessionEnded: true, sent: [] },
 ])(
   '$title when the page has crashed, also if it crashes again while it loads',
-  async ({ isPlaying, sent }) => {
+  async ({ isPlaying, hasSessionEnded, sent }) => {
     const { say } = await start();
     await signIn({});
     await say('setTrackState', { hasCurrentTrack: true });
@@ -192,6 +193,8 @@ it.each([
       await say('setTrackState', { hasCurrentTrack: false });
     }
     expect(page?.sent).toEqual([]);
+    if (hasSessionEnded) await signIn({ loggedIn: false });
+    await signIn({});
     await say('setTrackState', { hasCurrentTrack: true });
     expect(page?.sent).toEqual(sent);
   },

@@ -152,6 +152,8 @@ export function createTray() {
 
 /** Merges a report of the page into the state. Rebuilds the menus if something has changed, or if `always` is set. */
 export function updateMenus(report: Partial<MenuState>, { always = false } = {}) {
+  // Otherwise the music would start when the next user signs in.
+  if (report.isUserLoggedIn === false) isPlayPending = false;
   const isChanged = Object.entries(report).some(
     ([name, value]) => menuState[name as keyof MenuState] !== value,
   );
