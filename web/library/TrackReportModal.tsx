@@ -16,7 +16,6 @@ import { Select } from '../kit/fields/Select';
 import './TrackReportModal.css';
 import { trackReportsApi, type TrackReport } from './trackReportsApi';
 
-/** Sends a report about a problem with a track. */
 export function TrackReportModal() {
   const { t } = useTranslation('trackReport');
   const dispatch = useAppDispatch();

@@ -17,7 +17,7 @@ export function GenrePage({ container }: PageProps) {
   const { t } = useTranslation('genres');
   const { genreId = '' } = useParams();
   const genre = useGenres().genres.find(({ id }) => id === genreId);
-  // Not `useGenres()`: that list is also empty if the user may use no genre.
+  // Not `useGenres()`: its list is also empty for users without permission for any genre.
   const areGenresKnown = useAppSelector(({ auth, enums }) => auth.user !== null && enums.genres.length > 0);
   const dispatch = useAppDispatch();
   useDocumentTitle(genre?.label, '');

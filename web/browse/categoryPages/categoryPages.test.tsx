@@ -10,7 +10,7 @@ import { GenrePage } from './GenrePage';
 import { MoodPage } from './MoodPage';
 
 startTexts();
-// Other media queries get their real result, because `windowWidth.ts` caches it for later tests.
+// Only the query for reduced motion is faked: `windowWidth.ts` caches the results of others for later tests.
 const askWindow = matchMedia;
 beforeEach(() => {
   vi.stubGlobal('Image', class {});

@@ -50,7 +50,7 @@ type Row = {
   selectStatus: (state: RootState) => ListStatus;
   /** The row renders its own skeleton. */
   hasSkeleton?: boolean;
-  /** Names stand on the covers, not below. */
+  /** The cards show names on their covers, not below them. */
   hasCaptions?: boolean;
 };
 
@@ -175,7 +175,7 @@ function Rows({ section }: { section: HomeSection }) {
   );
   const firstWaiting = rows.findIndex(({ status }) => status === 'waiting');
   const readyNow = firstWaiting < 0 ? Infinity : firstWaiting;
-  // Rows stay visible while they are reloaded.
+  // This number never decreases, so that rows stay visible while they are reloaded.
   const [readyCount, setReadyCount] = useState(readyNow);
   if (readyNow > readyCount) setReadyCount(readyNow);
   useEffect(() => {
@@ -230,7 +230,7 @@ const RowSkeleton = ({ hasCaptions = false }) => (
 
 const NOTHING: never[] = [];
 
-/** Enough for a high window. Memoized, because the rows re-render after every response. */
+/** Enough skeletons for a tall window. Memoized, because `Rows` re-renders after every response. */
 const RowSkeletons = memo(() => (
   <>
     <RowSkeleton />

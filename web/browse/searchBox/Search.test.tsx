@@ -111,7 +111,7 @@ it('works with the keyboard alone', async () => {
   press(field, 'ArrowUp');
   expect(readActive()?.textContent).toContain('Jazz');
   await wait(300);
-  // It stays active while results of the service are added below it.
+  // The genre stays active while results of the service are added below it.
   expect(readActive()?.textContent).toContain('Jazz');
   press(field, 'ArrowUp');
   press(field, 'ArrowUp');

@@ -8,7 +8,7 @@ import { useOpenFoundCard } from '../foundItems';
 import { searchPath, useSearchText } from '../searchAddress';
 import { selectIsRelatedWanted } from './useSearchRelated';
 
-/** `showAll` is for the section's own page, which needs no title because its chip is active. */
+/** `showAll` is for the section's own page, which needs no title because the active filter chip names it. */
 type SectionProps = { showAll?: boolean };
 
 /** In the overview of all results. */

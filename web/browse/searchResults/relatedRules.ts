@@ -21,7 +21,9 @@ export function topGenres(
 
 type Recommendable = GenreSource & { businessType?: string };
 
-/** The items that share a genre, best matches first. Being made for the business type counts as two more genres. */
+/**
+ * The items that have at least one of the genres, best matches first. A matching business type counts like two genres.
+ */
 export function recommendByGenres<T extends Recommendable>(
   items: readonly T[],
   genres: readonly string[],

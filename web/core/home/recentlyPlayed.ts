@@ -32,7 +32,7 @@ const readType = ({ type }: Pick<ZoneEvent, 'type'>) =>
 /** Identifies an item that the user has removed from the row. */
 export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;
 
-/** For the id of a pre-made item this finds its copy in the library. */
+/** `media` is the id of an item in the library, or of the pre-made item that it is a copy of. */
 function findInLibrary(type: AuthorizedMediaType, media: string, library: RecentLibrary) {
   if (type === 'station') return findHeldItem(library.stations, media);
   if (type === 'schedule') return findHeldItem(library.schedules, media);
@@ -66,7 +66,7 @@ export function collectRecentlyPlayed(
 
 type MatchContext = { library: RecentLibrary; zone?: Zone | null; isBrandAdmin?: boolean };
 
-/** Replaces the event's media by the item of the user's library; null if the user can't play it. */
+/** Returns the event with the item's id in the library. Null if the item isn't there, or the zone may not play it. */
 function matchToLibrary(event: ZoneEvent, { library, zone, isBrandAdmin }: MatchContext): ZoneEvent | null {
   const type = readType(event);
   const item = type && findInLibrary(type, event.media, library);
@@ -75,7 +75,7 @@ function matchToLibrary(event: ZoneEvent, { library, zone, isBrandAdmin }: Match
   return { ...event, type, media: item.id };
 }
 
-/** The card for an event; null if a library is given and doesn't contain the item. */
+/** The card for an event. Null if `library` is given and doesn't contain the item. */
 export function toRecentlyPlayedItem(event: ZoneEvent, library?: RecentLibrary): RecentlyPlayedItem | null {
   const type = readType(event);
   const item = type && library && findInLibrary(type, event.media, library);

@@ -58,7 +58,7 @@ export const playlistSlice = createSlice({
   initialState,
   reducers: {
     setPlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist | null }>) {
-      // Also if `state.playlist` is still null: its first request may be pending.
+      // If the page closes while the playlist is still loading, `state.playlist` is null, but a request is pending.
       if (!payload.playlist || state.playlist?.id !== payload.playlist.id) forgetRequests(state);
       state.playlist = payload.playlist;
       if (payload.playlist) return;
@@ -66,7 +66,7 @@ export const playlistSlice = createSlice({
       state.loading = true;
       state.view = 'LIST';
     },
-    /** For an edited record, which may arrive after its playlist was closed. */
+    /** Shows an edited playlist, unless the user has closed it or opened another one meanwhile. */
     updatePlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist }>) {
       if (state.playlist?.id === payload.playlist.id) state.playlist = payload.playlist;
     },

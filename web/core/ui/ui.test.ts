@@ -8,7 +8,6 @@ import { uiSlice } from './uiSlice';
 const first = uiSlice.getInitialState();
 const { reducer } = uiSlice;
 
-/** The names of all open panels. */
 const openPanels = (state: typeof first) =>
   [
     !state.libraryCollapsed && 'library',

@@ -34,7 +34,7 @@ export const zonesApi = {
   getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
     normalizeZone(await trackEdit(apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone))),
-  /** Resolves to the service's record of the zone, which may be empty. It tells whether a device plays the zone. */
+  /** Resolves to the updated zone, or to an empty object if the response has no body. */
   editZone: async (id: string, patch: ZonePatch): Promise<Partial<ServedZone>> => {
     const request = apiClient.patch<ServedZone | undefined>(apiPath`/zones/${id}`, patch);
     return (await trackEdit(reloadZonesOn404(request), { id, patch })) ?? {};

@@ -25,7 +25,10 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
   return () => endListeners.delete(listener);
 }
 
-/** How many pixels the current state of the side panels adds to a page. Used where the layout can't be measured. */
+/**
+ * By how many pixels a page is wider now than with an open library and without a right panel; negative if it is
+ * narrower. Only used where the layout can't be measured.
+ */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;
 }

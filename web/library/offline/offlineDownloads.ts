@@ -58,7 +58,7 @@ type Download<Item> = {
   steps: DownloadSteps<Item>;
   /** False after the user has cancelled the download. */
   isWanted: () => boolean;
-  /** Called with the id of the downloaded item. */
+  /** Called with the item's id when the download starts. For a pre-made item, it is the id of the new copy. */
   onStart: (id: string) => void;
 };
 

@@ -13,7 +13,7 @@ type LibraryHeaderCellProps = Pick<TableHeaderProps, 'width' | 'columnKey' | 'on
   sortKey?: LibraryOrderBy;
 };
 
-/** Sorts the whole page: its sort menu and the URL follow. */
+/** A click sorts the page's list. The page's sort menu and URL show the same order. */
 function LibraryHeaderCell({ box = 'plain', label, ...cell }: LibraryHeaderCellProps) {
   const dispatch = useAppDispatch();
   const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderBy);

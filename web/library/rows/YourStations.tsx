@@ -42,7 +42,8 @@ export function YourStations({
   ] as const;
   const wanted = rows.filter(({ group, isWanted }) => isWanted && groups.includes(group));
 
-  // A page with only the brand's row shows neither skeletons nor an error for it.
+  // The home page renders the brand's row separately: its skeleton is in `HomeSections`, and the user's own rows show
+  // the error.
   const hasOwnRows = wanted.some(({ group }) => group !== 'admin');
   if (status === 'waiting') {
     return hasOwnRows && wanted.map(({ group, title }) => <WaitingRow key={group} title={title} />);

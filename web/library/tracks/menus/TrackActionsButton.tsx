@@ -8,7 +8,7 @@ type TrackActionsButtonProps = SongMenuProps & {
   isUntouched: boolean;
 };
 
-/** The button with three dots of a row. */
+/** A row's button with three dots, which opens the track's menu. */
 export const TrackActionsButton = ({ label, isUntouched, ...menu }: TrackActionsButtonProps) => (
   <SongMenu {...menu} trigger={['click']}>
     <Tooltip title={label}>

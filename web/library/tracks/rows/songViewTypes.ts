@@ -25,24 +25,24 @@ type SongProps = Partial<RowSelectionProps> & {
   /** What a click on the row plays. */
   context?: PlayContext;
   hideIndex?: boolean;
-  /** The browser may skip the row while it is outside the view. */
+  /** The browser may skip rendering the row while it is outside the view. */
   activable?: boolean;
   isMultiSelection?: boolean;
   playlist?: RowPlaylist;
-  /** The user may edit that playlist. */
+  /** The user may edit `playlist`. */
   canEdit?: boolean;
   /** The tracks of the list, for the menu of several selected ones. */
   songs?: readonly Track[];
-  /** The page has put a menu around the row. */
+  /** The row has no menu of its own: the page has wrapped it in one. */
   disableContextMenuActions?: boolean;
-  /** How many genres a cell without a width shows. */
+  /** Maximum number of genres in a cell without a fixed width. */
   visibleGenresLimit?: number;
   isDownloaded?: boolean;
   isDownloading?: boolean;
   addedAt?: string | number;
   /** Called after a like or ban of the track has been saved. */
   onLikeRefresh?: (trackId: string) => void;
-  /** Not used: the like button reads the store. */
+  /** Has no effect: the like button reads the store. */
   saved?: boolean;
 };
 

@@ -62,7 +62,7 @@ const TRACK_VALUES = {
   date: ({ playedAt }) => toTime(playedAt),
 } satisfies Record<string, ReadValue<SortableTrack>>;
 
-/** Returns a new list, or the same one without a sort key. Tracks of external catalogues are always last. */
+/** Returns a new list; without a sort key, `tracks` itself. Tracks of external catalogues are always last. */
 export const sortTracks = <T extends SortableTrack>(
   tracks: T[],
   sortKey: SortKey | null | undefined,
@@ -88,7 +88,7 @@ const MEDIA_VALUES = {
 /** The sort keys for tables of tracks, and of media that were played. */
 export type SortKey = keyof typeof TRACK_VALUES | keyof typeof MEDIA_VALUES;
 
-/** The same for stations, playlists and schedules. */
+/** Like `sortTracks`, for stations, playlists and schedules. */
 export const sortMediaItems = <T extends SortableMedia>(
   items: T[],
   sortKey: SortKey | null | undefined,
