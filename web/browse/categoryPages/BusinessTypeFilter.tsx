@@ -41,7 +41,7 @@ export function BusinessTypeFilter({ genreId }: Page) {
 
   const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const collapsible = useCollapsibleChips(6);
-  const { enough } = collapsible;
+  const { wantedCount } = collapsible;
 
   const inOrder = useMemo(() => {
     const isOther = ({ name }: BusinessType) => Number(name !== ownType);
@@ -49,9 +49,9 @@ export function BusinessTypeFilter({ genreId }: Page) {
   }, [businessTypes, ownType]);
   useEffect(() => {
     if (!mayHandleAny || inOrder.length === 0) return undefined;
-    const load = dispatch(fetchBusinessTypeAvailability({ businessTypes: inOrder, genreId, enough }));
+    const load = dispatch(fetchBusinessTypeAvailability({ businessTypes: inOrder, genreId, wantedCount }));
     return () => load.abort();
-  }, [mayHandleAny, inOrder, genreId, enough, dispatch]);
+  }, [mayHandleAny, inOrder, genreId, wantedCount, dispatch]);
 
   // Genre pages load the content for the user's business type themselves.
   const isOwnLoaded = useAppSelector(

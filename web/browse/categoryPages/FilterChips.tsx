@@ -9,11 +9,11 @@ import './FilterChips.css';
 /** Enough chips to fill one line of a wide window. */
 const MAX_IN_LINE = 10;
 
-/** `enough`: how many chips are visible. The others are only loaded when the row is expanded. */
+/** `wantedCount` is how many chips are visible. More are only loaded when the user expands the row. */
 export function useCollapsibleChips(maxOnPhones: number) {
   const max = useIsMobile() ? maxOnPhones : MAX_IN_LINE;
   const [isExpanded, setIsExpanded] = useState(false);
-  return { max, isExpanded, setIsExpanded, enough: isExpanded ? Infinity : max };
+  return { max, isExpanded, setIsExpanded, wantedCount: isExpanded ? Infinity : max };
 }
 
 type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boolean };
@@ -25,7 +25,7 @@ type FilterChipsProps = {
   hasMore: boolean;
   collapsible: ReturnType<typeof useCollapsibleChips>;
   onToggle: (chip: FilterChip) => void;
-  /** Before the others. */
+  /** A chip in front of the others, such as "All". */
   leading?: ReactNode;
 };
 

@@ -27,7 +27,7 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   const dispatch = useAppDispatch();
 
   const collapsible = useCollapsibleChips(5);
-  const { enough } = collapsible;
+  const { wantedCount } = collapsible;
 
   const inOrder = useMemo(
     () =>
@@ -39,9 +39,11 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   useEffect(() => {
     if (!mayHandleAny || inOrder.length === 0) return undefined;
     const subBusinessTypeKeys = inOrder.map(({ id }) => id);
-    const load = dispatch(fetchSubBusinessTypeAvailability({ businessTypeId, subBusinessTypeKeys, enough }));
+    const load = dispatch(
+      fetchSubBusinessTypeAvailability({ businessTypeId, subBusinessTypeKeys, wantedCount }),
+    );
     return () => load.abort();
-  }, [mayHandleAny, inOrder, businessTypeId, enough, dispatch]);
+  }, [mayHandleAny, inOrder, businessTypeId, wantedCount, dispatch]);
 
   if (!mayHandleAny) return null;
   return (

@@ -139,8 +139,10 @@ it('keeps the rows of the business types that are still selected, whichever load
 
 it('checks business types until enough have content, and the others only when they are needed', async () => {
   const { store, requests } = openPages();
-  const look = (enough: number) =>
-    store.dispatch(fetchBusinessTypeAvailability({ businessTypes: [...businessTypes, ...more], enough }));
+  const look = (wantedCount: number) =>
+    store.dispatch(
+      fetchBusinessTypeAvailability({ businessTypes: [...businessTypes, ...more], wantedCount }),
+    );
   const more = ['gym', 'pub'].map(name => ({ name, image: '', genres: ['pop'] }));
   await look(2);
   const found = { stations: true, playlists: false };
@@ -155,7 +157,7 @@ it('checks business types until enough have content, and the others only when th
 it('sends no more requests when the user has left the page', async () => {
   const { store, sentTo } = openPages();
   const businessTypes = Array.from({ length: 9 }, (_, at) => ({ name: `${at}`, image: '', genres: ['pop'] }));
-  const look = store.dispatch(fetchBusinessTypeAvailability({ businessTypes, enough: 9 }));
+  const look = store.dispatch(fetchBusinessTypeAvailability({ businessTypes, wantedCount: 9 }));
   look.abort();
   await look;
   await new Promise(done => setTimeout(done, 20));

@@ -208,19 +208,19 @@ export const isAvailable = (availability: Availability | undefined) =>
 type AvailabilityCheck = {
   names: readonly string[];
   /** How many types with content the page has room for. */
-  enough: number;
+  wantedCount: number;
   known: AvailabilityByName | null;
   signal: AbortSignal;
 };
 
-/** Checks the names in order, until enough of them have content. */
+/** Checks the names in order, until `wantedCount` of them have content. */
 async function findAvailable(
-  { names, enough, known, signal }: AvailabilityCheck,
+  { names, wantedCount, known, signal }: AvailabilityCheck,
   probe: (name: string) => Promise<Availability>,
 ): Promise<AvailabilityByName> {
   const found = { ...known };
   for (;;) {
-    const missing = enough - names.filter(name => isAvailable(found[name])).length;
+    const missing = wantedCount - names.filter(name => isAvailable(found[name])).length;
     const next = names.filter(name => !found[name]).slice(0, Math.max(0, missing));
     if (next.length === 0) return found;
     const outcomes = await settleAll(next, async name => {
@@ -233,17 +233,17 @@ async function findAvailable(
   }
 }
 
-type BusinessTypes = Pick<AvailabilityCheck, 'enough'> & {
+type BusinessTypes = Pick<AvailabilityCheck, 'wantedCount'> & {
   businessTypes: readonly BusinessType[];
   genreId?: string;
 };
 
 export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchBusinessTypeAvailability',
-  ({ businessTypes, genreId, enough }: BusinessTypes, load) => {
+  ({ businessTypes, genreId, wantedCount }: BusinessTypes, load) => {
     const known = load.getState().genre.businessTypeAvailability;
     const genresOf = new Map(businessTypes.map(({ name, genres }) => [name, genreId ? [genreId] : genres]));
-    const check = { names: [...genresOf.keys()], enough, known, signal: load.signal };
+    const check = { names: [...genresOf.keys()], wantedCount, known, signal: load.signal };
     return findAvailable(check, async businessType => {
       const genres = genresOf.get(businessType);
       if (!genres?.length) return NOT_AVAILABLE;
@@ -253,22 +253,25 @@ export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   },
 );
 
-type SubBusinessTypes = Pick<AvailabilityCheck, 'enough'> & {
+type SubBusinessTypes = Pick<AvailabilityCheck, 'wantedCount'> & {
   businessTypeId: string;
   subBusinessTypeKeys: readonly string[];
 };
 
 export const fetchSubBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchSubBusinessTypeAvailability',
-  ({ businessTypeId, subBusinessTypeKeys, enough }: SubBusinessTypes, { getState, signal }) => {
+  ({ businessTypeId, subBusinessTypeKeys, wantedCount }: SubBusinessTypes, { getState, signal }) => {
     const state = getState();
     const businessType = findBusinessKey(state, businessTypeId);
     const known = state.genre.subBusinessTypeAvailability;
-    return findAvailable({ names: subBusinessTypeKeys, enough, known, signal }, async subBusinessType => {
-      if (!state.auth.canHandlePreMadeStations) return NOT_AVAILABLE;
-      const query = { limit: 1, businessType, subBusinessType };
-      const stations = await stationsApi.fetchPreMadeStations(query, signal);
-      return { stations: stations.length > 0, playlists: false };
-    });
+    return findAvailable(
+      { names: subBusinessTypeKeys, wantedCount, known, signal },
+      async subBusinessType => {
+        if (!state.auth.canHandlePreMadeStations) return NOT_AVAILABLE;
+        const query = { limit: 1, businessType, subBusinessType };
+        const stations = await stationsApi.fetchPreMadeStations(query, signal);
+        return { stations: stations.length > 0, playlists: false };
+      },
+    );
   },
 );

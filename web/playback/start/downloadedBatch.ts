@@ -15,35 +15,35 @@ import {
   selectListening,
 } from './playlistContext';
 
-/** The tracks after the last served one. At the end the list starts over. */
-function inOrderAfter(tracks: Track[], served: readonly string[]) {
-  const place = nextPlaylistIndexAfter(toIds(tracks), served) ?? 0;
+/** The tracks that follow the latest one in `earlierIds`. After its end, the list starts over. */
+function inOrderAfter(tracks: Track[], earlierIds: readonly string[]) {
+  const place = nextPlaylistIndexAfter(toIds(tracks), earlierIds) ?? 0;
   return [...tracks.slice(place), ...tracks.slice(0, place)].slice(0, QUEUE_BATCH_SIZE);
 }
 
-/** In random order, but those that were served longest ago or never come first. */
-function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
-  const age = ({ id }: Track) => served.lastIndexOf(id);
+/** New tracks in random order, then those in `earlierIds`, with the latest at the end. */
+function inAnyOrderAfter(tracks: Track[], earlierIds: readonly string[]) {
+  const age = ({ id }: Track) => earlierIds.lastIndexOf(id);
   const next = shuffleItems(tracks).toSorted((one, other) => age(one) - age(other));
   return spreadTitles(next.slice(0, QUEUE_BATCH_SIZE));
 }
 
 /**
  * The next tracks offline: those of the context if it is downloaded, otherwise any downloaded ones, so that a shop is
- * never silent. Null if there are none.
+ * never silent. Null if there are none. `earlierIds`: tracks that were heard or are in the queue, oldest first.
  */
 export async function findDownloadedBatch(
   state: RootState,
   context: MediaContext | null | undefined,
-  served: readonly string[],
+  earlierIds: readonly string[],
 ): Promise<QueuedTrack[] | null> {
   const source = findSource(state, context);
   const own = source ? await findPlayableOffline(state, await contextTracksOffline(state, source)) : [];
   if (own.length > 0) {
     const arrange = isShuffledPlaylistContext(state, source) ? inAnyOrderAfter : inOrderAfter;
-    return arrange(own, served).map(toQueued);
+    return arrange(own, earlierIds).map(toQueued);
   }
   const kept = withoutObstacles(await findDownloadedTracks(state), selectListening(state, context));
   if (kept.length === 0) return null;
-  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isSubstitute: true }));
+  return inAnyOrderAfter(kept, earlierIds).map(track => ({ ...toQueued(track), isSubstitute: true }));
 }
