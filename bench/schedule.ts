@@ -25,7 +25,7 @@ function planWeek(playlists: Named[]) {
 
 /** Measures the time from the response with the slots until all of them have been painted. */
 function watchWeek() {
-  performance.setResourceTimingBufferSize(1000); // covers fill the default of 250
+  performance.setResourceTimingBufferSize(1000); // cover images alone fill the default of 250 entries
   const look = () => {
     if (document.querySelectorAll('.schedule-tile').length < 100) return requestAnimationFrame(look);
     void scheduler.postTask(
@@ -92,7 +92,7 @@ export const schedule: Measure = {
       await service.rule({ path: SLOTS, body: slots, hold: 'slots' });
       await page.goto(`${service.origin}/schedule/${week?.id}`);
       await page.locator('.schedule-row-skeleton').first().waitFor();
-      // Called before the response arrives, because its start keeps the page busy.
+      // Called before the response arrives: starting to wait takes time in the page, which would count as rendering.
       const shown = page.waitForFunction(() => 'weekMs' in window && window.weekMs);
       await page.waitForTimeout(2000);
       await service.release('slots');

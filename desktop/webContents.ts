@@ -10,7 +10,10 @@ type OpenHandler = (details: { url: string; frameName: string }) => { action: 'a
 
 let lastId = 0;
 
-/** The page of a window. Without an engine it loads nothing, and only notes in `sent` what the host sends to it. */
+/**
+ * The page in a window. `sent` lists the messages that the host has sent to it. In unit tests there is no Chromium, so
+ * URLs count as loaded at once.
+ */
 export class WebContents extends EventEmitter {
   readonly id = ++lastId;
   readonly session = session.defaultSession;

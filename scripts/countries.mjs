@@ -5,7 +5,7 @@ const MODULE = 'virtual:countries';
 /** Size of a grid cell in degrees. The map shows no finer detail, even at its largest scale. */
 const CELL = 0.02;
 
-/** The shapes of all countries without their names and on a coarser grid: a fifth of the original size. */
+/** The shapes of all countries, without names and on a coarser grid: the compressed file is a third smaller. */
 function cutCountries() {
   const file = createRequire(import.meta.url).resolve('world-atlas/countries-50m.json');
   const { type, arcs, transform, objects } = JSON.parse(readFileSync(file, 'utf8'));

@@ -19,7 +19,10 @@ interface Heading {
 const LANGUAGES: Record<string, string> = { fr: 'french', de: 'german', it: 'italian', la: 'latino' };
 const ALTERNATIVE = ['indie-groove', 'electronic', 'downtempo', 'folk', 'world', 'jazz-beats'];
 
-/** Adds at least `count` catalogue tracks, tracks of other catalogues, and the pre-made stations and playlists. */
+/**
+ * Adds at least `count` tracks that can be played, some of other music services that only the search finds, and the
+ * pre-made stations and playlists.
+ */
 export function addCatalogue(seeds: Seeds, count: number) {
   const headings: Heading[] = [];
   for (const [heading, [title = '', artistName = '', marks = '']] of readTracks(TRACK_LIST)) {
@@ -126,7 +129,7 @@ function coverOfArtist(artist: string, record: number): string {
   return coverAddress(DRAWINGS[hash % DRAWINGS.length] ?? '', hash >>> 16);
 }
 
-/** Drawings of real things only get tints that suit them. */
+/** Drawings of real things can only have these tints: there are no purple leaves. Other drawings can have any. */
 const TINTS: Record<string, number[]> = {
   cups: [0, 1, 2, 8],
   leaves: [0, 2, 3],
@@ -141,7 +144,8 @@ export function coverAddress(drawing: string, number: number): string {
 export const coverLook = (coverImage: string) => ({
   coverImage,
   coverColor: coverColor(coverImage.slice(coverImage.lastIndexOf('/') + 1)),
-  // The page hides the title on generated covers, which contain it. These drawings don't.
+  // Without this, the page would not show the name below the cover: generated covers have it printed on them, but
+  // these drawings don't.
   hasCustomCover: true,
 });
 

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 
-// The fields that each record always has.
+// What the tests expect of each kind of record: the fields that the service always sends.
 
 const text = expect.any(String);
 const number = expect.any(Number);

@@ -24,7 +24,8 @@ export function useDelayedContent() {
     return () => setLoadingRows(before => before - 1);
   }, []);
   useEffect(() => {
-    // A timer even without loading rows: after the first render none of them has called `delay` yet.
+    // In the first render `loadingRows` is 0 even if rows are loading. So the content always waits for a timer, which
+    // the next render can cancel.
     const timer = setTimeout(() => setIsShown(true), loadingRows > 0 ? deadline - performance.now() : 0);
     return () => clearTimeout(timer);
   }, [loadingRows, deadline]);

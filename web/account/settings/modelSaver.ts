@@ -3,11 +3,11 @@ import type { OrganizationalModel } from './organizationalModels';
 
 type Service = {
   send: (model: OrganizationalModel) => Promise<unknown>;
-  /** Called if the latest choice could not be saved. `accepted`: the last one that was. */
+  /** Called if the latest choice could not be saved. `accepted` is the choice that the service still has. */
   onRefused: (accepted: OrganizationalModel, error: unknown) => void;
 };
 
-/** Saves one choice at a time and skips outdated ones. `accepted` is the choice that the service has. */
+/** Saves one choice at a time and skips outdated ones. `accepted` is the choice that the service has at first. */
 export function makeModelSaver(accepted: OrganizationalModel, { send, onRefused }: Service) {
   let wanted = accepted;
   let isSending = false;

@@ -28,7 +28,7 @@ export function StatusChangeModal() {
     try {
       await dispatch(promoteToBrandAdmin()).unwrap();
       close();
-      // The zones panel has opened automatically, which it doesn't do for brand admins.
+      // The zones panel opens automatically for users with one location, but not for brand admins.
       dispatch(uiActions.collapseZones());
     } catch (error) {
       logError('Error promoting to brand admin:', error);

@@ -46,7 +46,7 @@ export function BrowsePage({ container }: PageProps) {
   );
 }
 
-/** The section in the URL. If there is none, the last one is added to the URL, so that Back returns to it. */
+/** The section in the URL. If there is none, the last visited one is added to the URL, so that Back returns to it. */
 function useSection(): BrowseSection {
   const asked = useSearchParams()[0].get('section');
   const stored = useAppSelector(({ browse }) => browse.section);

@@ -30,8 +30,8 @@ export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) 
   return (
     <AnimatedList
       items={groups}
-      // The page's first section and the one for the user's business type share a key, because one replaces the other
-      // without an animation.
+      // The section for all business types and the one for the user's own have the same key: when one replaces the
+      // other, there is no animation.
       getKey={({ kind, id }) => `${kind}:${id === ownType ? '' : (id ?? '')}`}
       renderItem={group => <GroupSection group={group} pageName={name} />}
     />
@@ -58,7 +58,7 @@ function GroupSection({ group: { kind, id, items }, pageName }: { group: Busines
 function useTitles(kind: BusinessGroup['kind'], id: string | null, pageName: string) {
   const { t } = useTranslation(['home', 'businessType']);
   const typeName = useAppSelector(({ auth, enums }) => {
-    // Playlists for all business types also get the user's business type as title.
+    // The section with playlists for all business types also has the user's business type as its title.
     const wanted = id ?? (kind === 'playlists' ? auth.user?.business_type : undefined);
     return findBusinessType(enums.businessTypes, wanted)?.name ?? wanted;
   });

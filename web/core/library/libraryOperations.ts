@@ -17,8 +17,8 @@ import { tracksApi } from '../tracks/tracksApi';
 import type { TrackMarksState } from './libraryTypes';
 
 /**
- * Shows an error message, which replaces an older one of the same list. There is none in an outage, which the whole
- * page shows.
+ * Shows an error message if the request fails. It replaces an earlier message for the same list. During an outage there
+ * is no message, because the top bar says "Offline".
  */
 async function withErrorToast<T>(
   list: 'stations' | 'playlists' | 'schedules',
@@ -102,8 +102,8 @@ export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch
 type LoadOptions = { force?: boolean } | undefined;
 
 /**
- * Liked and banned tracks are loaded once per user. With `force` also while a request is pending, because its response
- * may lack recent changes.
+ * Liked and banned tracks are loaded once per user. `force` reloads them, even while another request is pending: its
+ * response may lack the latest changes.
  */
 const isLoadNeeded = ({ loading, hasFetched }: TrackMarksState, force = false) =>
   force || (!loading && !hasFetched);

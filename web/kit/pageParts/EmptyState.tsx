@@ -9,7 +9,6 @@ type EmptyStateProps = {
   icon?: ReactNode;
   title: ReactNode;
   text?: ReactNode;
-  /** One white button. */
   action?: ReactNode;
   className?: string;
 };

@@ -162,7 +162,7 @@ export function readAccountMessage(
       return message.route === 'signin' ? { type: 'navigate', form: 'signin' } : null;
     default:
       return typeof message.token === 'string' && message.token
-        ? // The service defines the other fields.
+        ? // Only the token is checked, because this message comes from our own account page.
           { type: 'signedIn', session: message as TokenData }
         : null;
   }

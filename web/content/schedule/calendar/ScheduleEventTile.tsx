@@ -10,10 +10,10 @@ type ScheduleEventTileProps = {
   event: CalendarEvent;
   isShifted: boolean;
   coverColor?: string;
-  /** Index among the `lanes` that share the width of the column. */
+  /** Events at the same time are side by side: `lanes` is their number, and `lane` the index of this one. */
   lane?: number;
   lanes?: number;
-  /** Hidden, while a copy of it follows the pointer. */
+  /** Hides the tile while a copy of it follows the pointer. */
   isDragged?: boolean;
 };
 

@@ -14,8 +14,8 @@ const leaveOut = (range: TimeRange, taken: TimeRange): TimeRange[] =>
   ].filter(({ start, end }) => start < end);
 
 /**
- * Returns when a slot that runs past midnight plays in the column of the next day, which starts at `firstHour`. Slots
- * of that day take precedence.
+ * A slot that runs past midnight continues in the column of the next day. Returns the times at which it plays there,
+ * from `firstHour` on: slots of that day interrupt it.
  */
 export function findMorning(
   { start: evening, end: morning, isNight }: Planned,

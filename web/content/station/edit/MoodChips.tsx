@@ -27,7 +27,7 @@ const withBreaks = (text: string) =>
     </Fragment>
   ));
 
-/** Selects the tempo: a row of moods, of which up to three adjacent ones can be selected. */
+/** Selects the tempo of a station: each mood has a BPM range, and up to three adjacent moods can be selected. */
 export function MoodChips({
   moods,
   value = [],
