@@ -112,7 +112,7 @@ function sameKeys(one: string, other: string) {
 
 type Size = { width?: number; height?: number };
 
-/** Only what the host chooses: the file, the size, and whether it is a template image. */
+/** Doesn't load the picture. Only stores what the host has set: file, size, and whether it is a template image. */
 export class NativeImage {
   isTemplateImage = false;
   constructor(

@@ -159,7 +159,7 @@ describe('the sidebar', () => {
 test('the zones stand at the right from the first moment', async ({ app }) => {
   const page = await app.open('/', { user: 'location-admin', reducedMotion: 'no-preference' });
   await becomes(app, 'details-section', 292);
-  // Closes the panel, and opens it again before it is closed.
+  // Closes the panel, and opens it again while it is still closing.
   await page.evaluate(async () => {
     const button = document.querySelector<HTMLElement>('#zones-button');
     button?.click();

@@ -57,7 +57,7 @@ test('one track fades into the next', async ({ app }) => {
   await pressCard(page, 'Green Aisles');
   const first = await hearOne(page, 'the first track');
 
-  // Values are only compared within the same look, so a busy machine may take it at any time.
+  // Each entry has the values of both tracks at one moment. Only these are compared, so the machine may be busy.
   const looks: Heard[][] = [];
   const second = await until('the second track alone', async () => {
     const heard = await listen(page);

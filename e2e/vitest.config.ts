@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const isLong = ({ moduleId }: TestSpecification) => moduleId.includes('/e2e/long/');
 
-/** Starts the tests that take minutes first, or all others would be finished and wait for them. */
+/** Starts the tests that take minutes first. Otherwise they would still run when all others have finished. */
 class LongRoadsFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files);
@@ -21,7 +21,7 @@ export default defineConfig({
     pool: 'forks',
     // Test files that run one after another share a browser and a service.
     isolate: false,
-    // Each worker has both, and plays sound in real time.
+    // Each worker has its own browser and service, and plays sound in real time.
     maxWorkers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
     sequence: { sequencer: LongRoadsFirst },
     testTimeout: 120_000,

@@ -2,7 +2,7 @@ import { makeDice } from './random';
 
 export const RATE = 22_050;
 
-/** Samples that can be repeated without a gap: what is too long for the end continues at the start. */
+/** Samples that can be repeated without a gap: a tone that would go beyond the end continues at the start. */
 export type Loop = Float32Array;
 
 interface Instrument {

@@ -28,7 +28,7 @@ function notePlay({ world, now, me }: SignedInRequest, play: Pick<Play, 'trackId
   completeStep(world, me.id, 'play_music');
 }
 
-/** Plays in the user's zones, and those that the user has heard offline, oldest first. */
+/** Returns what was played in the user's zones, or by the user offline, oldest first. */
 function playsOf({ world, me, account }: SignedInRequest): Play[] {
   const zones = new Set(zonesOf(world, { me, account }).map(zone => zone.id));
   return world.plays.filter(({ zoneId, userId }) =>

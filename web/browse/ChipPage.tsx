@@ -54,7 +54,7 @@ type SectionChipsProps<Section extends string> = {
   chips: readonly SectionChip<Section>[];
   active: Section;
   onChoose: (section: Section) => void;
-  /** At the end of the row. */
+  /** Shown at the end of the row. */
   children?: ReactNode;
 };
 

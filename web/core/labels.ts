@@ -71,7 +71,7 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
     locationLabelCapitalized,
     locationLabelSingular: nouns.location,
     locationLabelPlural,
-    /** For other `t` functions: each language uses those that its sentence needs. */
+    /** The words as variables for other `t` functions: each translation uses those that it needs. */
     nouns,
     /** The word to use after a number. */
     getZoneLabel: (number: number) => count(number, [zoneKey, zonesKey]),

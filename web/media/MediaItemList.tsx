@@ -25,7 +25,7 @@ type CardListOptions = ListOptions & {
   onReachEnd?: () => void;
   loadingMore?: boolean;
   multipleRows?: boolean;
-  /** Before the first card. */
+  /** Shown before the first card. */
   leading?: ReactNode;
   /** Shows titles even if all covers have the name printed on them. */
   disableHideTitle?: boolean;

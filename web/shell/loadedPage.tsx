@@ -93,8 +93,8 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
 type LoadedOptions = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
- * Renders a component that is loaded on demand. A quiet one that fails leaves its place as it was before. If the frame
- * fails, the whole page is reloaded: browsers remember missing chunks, and many others import this one.
+ * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`. If the
+ * frame fails, the whole page is reloaded: browsers remember missing chunks, and many others import this one.
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,

@@ -55,7 +55,7 @@ export function startSessionGate(store: AppStore): void {
     };
   }
 
-  /** The persisted user may be a former one. */
+  /** Resets the state if it belongs to a user, who may not be the one of the new session. */
   function forgetUser() {
     if (getState().auth.user) dispatch(userLeft());
   }

@@ -23,7 +23,7 @@ export const getDecimalSign = () => formatNumber(0.5).charAt(1);
 /** Reads a typed price: "12,5", "12.50 €" or "1.234,50". Returns '' for other texts, such as "1e3". */
 export function readPrice(typed = ''): number | '' {
   const thousandsSign = getDecimalSign() === ',' ? '.' : ',';
-  // Users type "." or "," before the cents. Before exactly three digits, the thousands separator counts as one.
+  // Users type "." or "," as decimal sign. Only before exactly three digits it can be the thousands separator.
   const thousands = new RegExp(`\\b([1-9]\\d{0,2})[${thousandsSign}](?=\\d{3}(?!\\d))`, 'g');
   const plain = typed
     .replace(/[\s'’]|\p{Sc}|[A-Z]{3}/gu, '')

@@ -35,7 +35,7 @@ export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistI
         title={t('playlistImportProgressModalBackgroundCta')}
         onClick={onClose}
       />
-      {/* The last button, because the dialog focuses the first one, and focus would open this one's tooltip. */}
+      {/* Not the first button: the dialog focuses that one, which would open this button's tooltip. */}
       <IconButton
         className="import-progress-close"
         label={t('Close', { ns: 'home' })}

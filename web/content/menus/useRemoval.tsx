@@ -30,7 +30,7 @@ type ItemType = keyof typeof REMOVALS;
 
 type Removed = {
   id: string;
-  /** The id in the URL of its page, if that is another one: the page of a pre-made station shows its copy. */
+  /** The id in the URL, if it isn't `id`: the page of a pre-made station shows the copy in the user's library. */
   pageId?: string;
 };
 

@@ -66,7 +66,7 @@ function ExplicitTracksModal({ open, playlistId, explicitIds, onClose }: Explici
   const state = (own: typeof action) => ({ loading: action === own, disabled: action !== null });
   return (
     <Modal
-      // The page changes before the service has responded: then `open` is already false.
+      // `open` becomes false before the service has responded, because the page shows the change at once.
       open={open || action !== null}
       centered
       width={520}

@@ -48,7 +48,7 @@ export function StationRecommendationModal() {
       onCancel={close}
     >
       <div className="station-recommendation">
-        {/* The first button, which the dialog focuses: that would open a tooltip, if it had one. */}
+        {/* Without a tooltip: the dialog focuses its first button, which would open the tooltip at once. */}
         <IconButton
           className="station-recommendation-close"
           label={t('Close')}

@@ -76,7 +76,7 @@ async function loadGenre(genre: string, load: Load): Promise<GenreContent> {
   return { ...content, ...toOwnRows(businessType, ofBusiness) };
 }
 
-/** For pages that show their stations in the row of a business type. */
+/** For pages that show all their stations and playlists in the rows of one business type. */
 async function loadForBusiness(type: string, tracks: TrackQuery, filter: PremadeFilter, load: Load) {
   const content = await loadContent(tracks, filter, load, false);
   return { ...content, ...NO_PREMADES, ...toOwnRows(type, content) };

@@ -95,7 +95,8 @@ export const playlistsApi = {
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
   /**
-   * `shouldContainTrack` is true for every source: a download of the playlist is updated until it contains the track.
+   * `shouldContainTrack` is also true for tracks of other catalogues: a download of the playlist is updated until it
+   * contains the track.
    */
   async addTrackToPlaylist(
     playlistId: string,

@@ -71,7 +71,8 @@ export function followLoad<State extends LoadingState, Answer, Arg>(
 }
 
 /**
- * An `isShown` for one of the user's lists: true if it has items, or if the slice has loaded any list for this user.
+ * For the option `isShown` of a list: returns true if the list has items, or if the slice has loaded any list for this
+ * user.
  */
 export const isListShown =
   <List extends string>(list: List) =>

@@ -84,7 +84,7 @@ export type Zone = {
   locationId?: string;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  /** What the service still has (null: nothing), when it could not be told of `mediaToPlay` because of an outage. */
+  /** Set while `mediaToPlay` could not be sent because of an outage: the media that the service still has, or null. */
   mediaAtService?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */

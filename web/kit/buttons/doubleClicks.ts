@@ -32,8 +32,8 @@ export function ignoreSecondClicks(page: Window) {
     const isFromMouse = event.detail > 1;
     if (!isFromMouse || !isIgnored) return;
     event.stopImmediatePropagation();
-    // Prevents following a link or ticking a checkbox. `mousedown` keeps its default, so that a double click selects a
-    // word, unless another element is under the pointer now: that must not take the focus.
+    // Otherwise the second click would still follow a link or tick a checkbox. `mousedown` keeps its default action, so
+    // that a double click selects a word. But if another element is under the pointer now, it must not get the focus.
     if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
   const holdBack = (event: KeyboardEvent) => {

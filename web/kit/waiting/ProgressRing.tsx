@@ -7,7 +7,7 @@ type ProgressRingProps = {
   size?: number;
   strokeWidth?: number;
   className?: string;
-  /** In the middle. */
+  /** Shown in the middle of the ring. */
   children?: ReactNode;
 };
 

@@ -58,7 +58,7 @@ export const isMusicOrZoneLoading = ({ player }: RootState) =>
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    // `newPress()` would cancel music that is still loading, which is to replace what resumes now.
+    // Not `newPress()`: it would cancel music that is still loading, and that has to replace the resumed track.
     const press = lastPress();
     const choice = findPendingChoice();
     if (choice) await choice;

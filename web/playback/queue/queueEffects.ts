@@ -102,7 +102,8 @@ export function startQueueEffects(listen: Listen): void {
       if (zone && !isDesktopOffline()) void dispatch(syncZoneMedia(zone.id));
     },
   });
-  // Next, or a schedule between two slots, waits for a track: one has arrived, or none will.
+  // After a click on Next, or between two slots of a schedule, the player may wait for a track. It moves on when tracks
+  // arrive, or when the request has ended without any.
   listen({
     predicate: (_, { player }, { player: before }) =>
       player.isMovePending &&

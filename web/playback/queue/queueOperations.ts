@@ -138,7 +138,7 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
   }),
 );
 
-/** For clicks: the entry plays before music that is still loading. */
+/** For clicks: music that is still loading will play after the entry, not replace it. */
 export const pressEntry =
   (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   dispatch => {

@@ -18,8 +18,8 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
   const last = heard.findLast(({ isAddedByHand }) => !isAddedByHand);
-  // Without `slotMediaId` the page found the track when it was opened: it belongs to the current slot, or to no
-  // playlist.
+  // A track without `slotMediaId` was already playing when the page was opened: it belongs to the current slot, or to
+  // no playlist.
   const id = last?.slotMediaId ?? findSlotMedia(getState())?.id;
   if (last && id) void dispatch(advancePlaylistIndex({ type: 'playlist', id }, [last.id]));
 };

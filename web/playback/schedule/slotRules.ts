@@ -19,7 +19,7 @@ export function isPausedMusicOver(state: RootState): boolean {
   if (planned === null) return true;
   if (currentTrack.isAddedByHand) return false;
   if (currentTrack.slotMediaId) return currentTrack.slotMediaId !== planned.id;
-  // Without `slotMediaId` the page found the track in the zone's record when it was opened.
+  // A track without `slotMediaId` comes from the zone's record, which also tells when the track has started.
   const begun = Date.parse(selectCurrentZone(state)?.playing?.started ?? '');
   return Number.isNaN(begun) || findSlotMedia(state, begun)?.id !== planned.id;
 }

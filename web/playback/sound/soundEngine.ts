@@ -6,7 +6,7 @@ const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
 /** A fade-in starts at this volume, not at 0: browsers report blocked autoplay only for audible elements. */
 const FADE_START_VOLUME = 0.001;
-/** `timeupdate` fires about four times a second: a timer waits for points that are nearer than this. */
+/** `timeupdate` only fires about every 0.25 s. If a crossfade is due sooner than this, a timer starts it. */
 const LOOK_AHEAD_S = 0.3;
 /** Seconds before the end at which the next file is loaded at the latest, so that a slow response makes no gap. */
 const FETCH_AHEAD_S = 20;
@@ -255,7 +255,7 @@ export function createSoundEngine(
     active.pause();
     stop();
     if (previewDuration !== undefined) active.currentTime = 0;
-    // Reported also after `crossfadePoint()`: the user may have chosen other music since, which is still loading.
+    // Also reported after `crossfadePoint()`: the user may have chosen other music since then that is still loading.
     report.ended();
   }
 

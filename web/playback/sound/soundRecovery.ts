@@ -22,10 +22,9 @@ const isNetworkThere = async (url: string) =>
 export function createRecovery(dispatch: AppDispatch) {
   let waits = 0;
   let brokenInARow = 0;
-  /**
-   * `queueId` of the last entry that got a new URL, and of the last one that was tried from disk: once for each entry.
-   */
+  /** `queueId` of the last entry that got a new URL. Each entry gets only one. */
   let renewed: number | undefined;
+  /** `queueId` of the last entry that was played from disk instead. Each entry is tried only once. */
   let triedFromDisk: number | undefined;
   /** `queueId` of the entry whose connection was lost, until a track plays again. */
   let lostConnection: number | undefined;
@@ -91,7 +90,7 @@ export function createRecovery(dispatch: AppDispatch) {
       void waitForNetwork(track);
       return;
     }
-    // The user may know the cause. The retry doesn't depend on them: shops must get their music back without help.
+    // The user may know the cause, so there is a message. But the retry needs no click: the shop may be unattended.
     if (brokenInARow % MAX_BROKEN_IN_A_ROW === 0) showGeneralError();
     await waitForRetry(waits);
     if (!isWanted()) return;

@@ -35,7 +35,8 @@ export const takeOverZone = createPlayerOperation(
 );
 
 /**
- * The service repeats tracks that the zone has played since the last refill. Null if none follows the current track.
+ * The service's tracks may begin with some that the zone has already played. Returns those after the current track, or
+ * null if it is the last one.
  */
 function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {
   const place = batch.findIndex(({ id }) => id === current?.id);

@@ -79,7 +79,10 @@ export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
 export const isLastKnownTrack = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
-/** "Unmute" restores the volume from before this change, or from before the change that this one continues. */
+/**
+ * "Unmute" restores the volume from before this change. Several changes, such as the steps of a slider, count as one if
+ * all except the first have `isContinued`.
+ */
 export function applyVolume(state: PlayerState, volume: number, isContinued = false) {
   if (state.volume > 0 && !isContinued) state.lastNonZeroVolume = state.volume;
   state.volume = volume;

@@ -4,7 +4,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 /** `queueId` tells entries apart: the same track may stand in the queue twice. */
 export type QueuedTrack = Track & {
   queueId: number;
-  /** The zone's own media, if the track belongs to them and follows a list of tracks. */
+  /** Set for tracks that play after a list of tracks: the zone's own media, which they belong to. */
   media?: MediaContext;
   /** The user has added this track: it stays when the queue is reloaded. */
   isAddedByHand?: boolean;

@@ -29,7 +29,7 @@ export function StationDownloadButton({ station, premade }: { station: Station; 
       <OfflineDownloadButton
         type="station"
         item={station}
-        // Ask first: as soon as a pre-made station is copied to the library, the page replaces it by the copy.
+        // The user is asked first: once a pre-made station is copied to the library, the page shows the copy instead.
         getItemForDownload={async () => {
           const count = await askForCount();
           if (!count) return null;

@@ -23,7 +23,7 @@ function isOnRowItself({ target, currentTarget }: MouseEvent) {
   return !control || !currentTarget.contains(control) || control.matches('.song-row-button');
 }
 
-/** Excludes all chips: some are buttons, and the others look the same. */
+/** Clicks on chips never start the track: some chips are buttons, and the others look the same. */
 const startsTrack = (event: MouseEvent) =>
   isOnRowItself(event) && event.target instanceof Element && !event.target.closest('.chip, .tag-chip');
 
