@@ -158,8 +158,8 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       failedTracks.push({ trackId: id, reason });
       const mayPass = !isPermanentFailure(error);
       if (mayPass) download.isIncomplete = true;
-      // A complete old copy is better than a new one with gaps. So this download ends at the first failure, and the old
-      // copy is restored at once: the shop may be playing it.
+      // A complete old copy is better than a new one with gaps, and the shop may be playing it. So the download ends as
+      // soon as a track fails that the old copy has, and the old copy is restored.
       const isPreviousBetter = previous && mayPass && !failedBefore.has(id);
       if (signal.aborted) return;
       if (isPreviousBetter || isDiskFull(error)) {
