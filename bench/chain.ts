@@ -30,8 +30,8 @@ async function openOffice({ service, browser }: Bench) {
 const clock = (page: Page) => page.evaluate(() => performance.now());
 
 /**
- * Milliseconds from the click until sound. The playing station's button is called "Pause", so each call starts the
- * other one.
+ * Milliseconds from the click until sound. While one of the two stations plays, its button is called "Pause", so the
+ * button "Play" starts the other one.
  */
 async function play(page: Page) {
   await page.locator('#brand-library-button').click();
@@ -49,7 +49,7 @@ async function play(page: Page) {
 const SYLLABLES = [...'bcdfglmnprst'].flatMap(sound => [...'aeiou'].map(vowel => sound + vowel));
 
 /**
- * Milliseconds until the first song is shown. Songs come from the service; with the same text again, they would be
+ * Milliseconds until the first song is shown. Each search needs a new text, because the songs of an earlier one are
  * cached.
  */
 async function search(page: Page) {

@@ -68,7 +68,7 @@ const findSlowFrames = (page: Page, step: number) =>
     [step, FRAMES] as const,
   );
 
-/** The same while a column is being resized. */
+/** Like `findSlowFrames`, but while a column is being resized. */
 async function findSlowResize(page: Page) {
   const edge = await page.locator('.column-edge').nth(1).boundingBox();
   if (!edge) throw new Error('No column can be resized');

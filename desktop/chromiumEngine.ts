@@ -56,7 +56,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
         awaited.get(targetId)?.(target);
         return;
       }
-      // A page has opened this window: close it. It also has to run, or the page that opened it would stay blocked.
+      // Closes windows that a page has opened. Their scripts have to run, too, or the page that opened them would stay
+      // blocked.
       if (type === 'page') ignoreErrors(browser.send('Target.closeTarget', { targetId }));
       ignoreErrors(target.send('Runtime.runIfWaitingForDebugger'));
     });

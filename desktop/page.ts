@@ -145,7 +145,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
   }
 
   async function receive(session: Session, { channel, args, request }: Sent, contextId: number) {
-    // If its document has been replaced, a message has no frame, and the host refuses it.
+    // A message from a document that has been replaced meanwhile gets no frame, so the host refuses it.
     const event = { sender: contents, senderFrame: contextId === bridge ? contents.mainFrame : null };
     if (request === undefined) return void ipcMain.emit(channel, event, ...args);
     const answer = await ipcMain.answer(channel, event, args).then(

@@ -15,7 +15,7 @@ const bearersOf = async (app: App, pattern: RegExp) => [
 
 test('a session near its end is renewed once, before anything else is asked', async ({ app }) => {
   await app.open('/login');
-  // The refreshed session is short, too, but must not be refreshed repeatedly.
+  // The refreshed session also ends soon, but the page must not refresh it again and again.
   await app.service.control('POST', '/reset', { accessSeconds: 120 });
   await store(app, { token: await app.service.session('brand-admin', { accessSeconds: 240 }) });
   await app.page.goto(app.service.origin);

@@ -116,7 +116,8 @@ export class DesktopApp {
             /^(file|https?):/.test(page.url()) && page.url().includes('/mini-player') === (name === 'mini'),
         ),
     );
-    // A navigation before that would abort the loading, even if the host refuses it.
+    // If a test navigated before the document was parsed, it would abort the loading, even if the host refused the
+    // navigation.
     await until(`the document of the ${name} window`, () =>
       page.evaluate(() => document.readyState !== 'loading'),
     );

@@ -48,7 +48,10 @@ type Place = Pick<Page, 'getByRole'>;
 
 const buttonIn = (place: Place, name: string | RegExp) => place.getByRole('button', { name }).first();
 
-/** With `key` "Shift+Tab", the player's buttons come soon after the start of the page. */
+/**
+ * Presses `key` until the button has the focus. From the start of the page, "Shift+Tab" reaches the player sooner than
+ * "Tab".
+ */
 async function tabTo({ page }: Stage, place: Place, name: string | RegExp, key = 'Tab') {
   const button = buttonIn(place, name);
   await button.waitFor();

@@ -10,7 +10,7 @@ export const pressUnderPointer = (button: Locator) =>
     await button.hover({ force: true });
     return button.click({ timeout: 1_000 }).then(
       () => true,
-      // Retries if the button has moved away. If only the click itself took too long, it has arrived.
+      // Retries if the button has moved away. If only Playwright's click has timed out, the button was clicked.
       error => /performing click action(?!.*intercepts)/s.test(String(error)),
     );
   });

@@ -30,7 +30,7 @@ export function makeWorld(options: WorldOptions): World {
     fillLibrary(seeds, people.brand);
     openForBusiness(seeds, people.brand);
   }
-  // They were added zone by zone, but have to be in the order of time.
+  // Plays and events were added zone by zone, but the lists have to be in the order of time.
   seeds.world.plays.sort((a, b) => a.playedAt.localeCompare(b.playedAt));
   seeds.world.events.sort((a, b) => a.date.localeCompare(b.date));
   return seeds.world;

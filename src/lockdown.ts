@@ -31,9 +31,7 @@ type Request = {
   permission: string;
   isMainFrame: boolean;
   url: string | undefined;
-  /**
-   * For microphone and camera, `url` may be that of the page although an embedded frame asks. This is the frame's own.
-   */
+  /** Origin of the frame that asks. For microphone and camera, `url` may be that of the page around the frame. */
   origin: string | undefined;
   wantsCamera: boolean;
 };

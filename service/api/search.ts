@@ -65,7 +65,10 @@ function search(request: SignedInRequest) {
     (!genres.length || itemGenres.some(genre => genres.includes(genre))) &&
     high >= slowest &&
     low <= fastest;
-  /** One list of the response. Empty unless it was requested; stops searching when the page is full. */
+  /**
+   * Returns one list of the response. It is empty unless the request asks for it. The search stops when the page is
+   * full.
+   */
   const part = <T>(names: string[], find: () => T[], isWanted: (item: T) => boolean): T[] => {
     const found: T[] = [];
     if (kinds.length && !names.some(name => kinds.includes(name))) return found;

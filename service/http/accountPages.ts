@@ -158,7 +158,8 @@ type Handler = (request: OpenRequest, pageOrigin: string) => unknown;
 export const findAccountPage = makeRouter<Handler>({
   'GET /signin': accountPage,
   'GET /auth/sso/:slug': accountPage,
-  // Only an embedded page is for signing up. Otherwise somebody has typed the URL, and wants the player.
+  // The page embeds this URL for the sign-up form. Without `embedder`, somebody has typed the URL, and wants the
+  // player.
   'GET /': (request, pageOrigin) =>
     request.query.has('embedder')
       ? accountPage(request, pageOrigin)

@@ -54,7 +54,7 @@ export function addCustomers(seeds: Seeds, { reseller, support }: People) {
   );
   clientsOf(support)?.push({ id: gym.id, costPerZone: 0 }, { id: books.id, costPerZone: 0 });
 
-  // This customer is a reseller with a location, too: so it is possible to impersonate somebody while impersonating.
+  // This customer is a reseller, too, so that tests can impersonate a customer's customer.
   const booksAccount = world.accounts.get(books.id);
   if (booksAccount) booksAccount.clients = [{ id: gym.id, costPerZone: 9, currency: 'GBP' }];
   const arcade = addBrandLocation(seeds, books, 'Marrow Lane Arcade', 'arcade', ['Ida', 'Sorel']);

@@ -38,8 +38,8 @@ const settled = (transfer: Promise<void>, signal: AbortSignal) =>
   });
 
 /**
- * Never downloads the same file twice at a time. If another item already fetches it, this waits, and tries again itself
- * if that fails or is cancelled.
+ * If another item is already downloading the file, waits for that download. If that fails or is cancelled, downloads
+ * the file itself.
  */
 export async function downloadFile(file: FileRequest): Promise<void> {
   const { url, dest, signal } = file;

@@ -2,7 +2,7 @@ type BrowseGrid = {
   count: number;
   /** Width of the grid in px. */
   width: number;
-  /** Its width without a panel on the right. */
+  /** Width of the grid without a panel on the right, in px. */
   available: number;
   /** Minimum width of a column. */
   least: number;

@@ -8,7 +8,7 @@ export type TitledRoute = {
   metaDescriptionKey?: string;
   /** Search engines may index the page. */
   public?: boolean;
-  /** Their paths are relative to the parent's; an empty one is the parent itself. */
+  /** Child routes. Their paths are relative to this route; an empty path is this route itself. */
   children?: TitledRoute[];
 };
 

@@ -49,7 +49,7 @@ export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
   );
 }
 
-/** Shows "$" for all dollars, because the currency code stands beside the price. */
+/** Shows "$" for all dollars, because the currency code is beside the price. */
 const PLAIN = { currencyDisplay: 'narrowSymbol', useGrouping: false } as const;
 
 function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {

@@ -9,7 +9,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { withColon } from '../../texts/formats';
 import { findPictureFault } from './pictureRules';
 
-/** The user's picture. During an upload and until the record is refreshed, the new one. */
+/** Returns the user's picture: from the start of an upload, it is the new one. */
 export function usePictureUpload() {
   const { t } = useTranslation(['account', 'errors']);
   const stored = useAppSelector(state => selectUser(state)?.profilePicture);

@@ -8,7 +8,7 @@ type Room = {
   min?: number;
   max?: number;
   fallback?: number;
-  /** Lower windows show no more rows than the fallback. */
+  /** In windows with a smaller height, in pixels, `fallback` is the maximum. */
   densifyMinViewportHeight?: number;
 };
 

@@ -23,7 +23,7 @@ export function startAuthEffects(listen: Listen) {
     actionCreator: fetchUser.rejected,
     effect: ({ meta }, { getState }) => {
       const { user, tokenData, loggingOut } = getState().auth;
-      // Without a user the page goes back to the sign-in form, which would not say why.
+      // Without a user, the page returns to the sign-in form. This message tells the user that something has failed.
       if (!user && tokenData && !loggingOut && !meta.aborted) showGeneralError();
     },
   });

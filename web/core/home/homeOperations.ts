@@ -69,7 +69,7 @@ export const fetchRecentlyPlayed = createAppAsyncThunk(
     return { events: collectRecentlyPlayed(events, { limit: MAX_EVENTS, days: DAYS, now }), ownerUserId };
   },
   {
-    // With `force` also while a request is pending: that may be for the former zone.
+    // `force` also sends a request while another one is pending, because that may be for the former zone.
     condition: (options, { getState }) => options?.force || isDue(getState(), 'recentlyPlayed'),
   },
 );

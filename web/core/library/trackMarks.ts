@@ -37,7 +37,7 @@ function addMark(state: TrackMarksState, track: MarkedTrack) {
 }
 
 export function removeMark(state: TrackMarksState, removedId: string) {
-  // Also if the list doesn't contain it: the response of a pending request still may.
+  // Recorded even if the list doesn't contain the track, because the response to a pending request may contain it.
   state.edits[removedId] = null;
   if (!state.ids[removedId]) return;
   state.items = state.items.filter(({ id }) => id !== removedId);

@@ -22,7 +22,7 @@ const ids = (list: { id: string }[]) => list.map(({ id }) => id);
 
 describe('ranking', () => {
   const catalogue = [own('c1', 'my sun'), own('c2', 'rain')];
-  // Their scores are 5, 3, 3, 3, 3 and 1.
+  // These tracks match "sun" with the scores 5, 3, 3, 3, 3 and 1.
   const found = [
     outside('o5', 'Sun'),
     ...['o3a', 'o3b', 'o3c', 'o3d'].map(id => outside(id, `sunny ${id}`)),

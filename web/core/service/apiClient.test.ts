@@ -167,7 +167,7 @@ describe('a token refresh', () => {
     // Without storage there are no locks either.
     if (isForbidden)
       vi.stubGlobal('navigator', { onLine: true, locks: { request: async () => refuseStorage() } });
-    // After a sign-in, when the session can't be stored.
+    // The user signs in, but the session can't be stored.
     page.writeSession('token', session('a'));
     await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401 });
     await expect(page.apiClient.get('/zones')).resolves.toEqual([]);
@@ -294,7 +294,7 @@ it('refreshes the session of an impersonating admin in its own place, only once'
     apiClient.post('/impersonate', {}, asAdmin),
     apiClient.post('/impersonate', {}, asAdmin),
   ]);
-  // Also if the service has ended the session before it expires.
+  // The service has ended this session, although it has not expired yet.
   writeSession('admin_token', session('revoked'));
   await apiClient.post('/impersonate', {}, asAdmin);
   expect(sentTo('POST /v1/token')).toHaveLength(2);
@@ -321,7 +321,7 @@ it.each([
     'GET /user/me': owner,
   });
   page.setUser('anna');
-  // It is about to expire, but must not be refreshed before its owner is known.
+  // This session is about to expire, but must not be refreshed before its owner is known.
   page.writeSession('token', session('b', 2));
   await page.apiClient.patch('/user/me', {}).catch(() => {});
   expect(page.bearers('PATCH /user/me')).toEqual(bearers.map(name => `Bearer ${name}-access`));

@@ -17,12 +17,12 @@ export const TIMEOUT_MS = {
   },
   /** Checks whether the service, or the server of a track, can be reached. */
   ping: 6_000,
-  /** The same for the account pages, which are shown in a frame. */
+  /** Checks whether the account pages, which are shown in a frame, can be reached. */
   accountPage: 15_000,
 
   /** Requests that the music needs. They are retried afterwards. */
   music: 30_000,
-  /** The most urgent of them: the URL of a track, or the next slot of a schedule. */
+  /** The most urgent requests for music: the URL of a track, or the next slot of a schedule. */
   urgent: 10_000,
   /** Requests that the music can start without. */
   optional: 5_000,

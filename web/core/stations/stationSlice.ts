@@ -44,7 +44,7 @@ export const stationSlice = createSlice({
       if (payload.station) state.station = payload.station;
       else close(state);
     },
-    /** For an edited record, which may arrive after its station was closed. */
+    /** Shows an edited station, unless the user has closed it or opened another one meanwhile. */
     updateStation(state, { payload }: PayloadAction<{ station: Station }>) {
       if (state.station?.id === payload.station.id) state.station = payload.station;
     },

@@ -42,7 +42,10 @@ type StationBase = {
 };
 
 export type Station = StationBase & {
-  /** Also while a pre-made station is open: only the library tells whether a station is the user's own. */
+  /**
+   * Pre-made stations also get this type when they are opened: only the library tells whether a station is the user's
+   * own.
+   */
   type: 'STATION';
   userCreated: boolean;
   /** From the pre-made station that it was copied from. */

@@ -60,7 +60,7 @@ export type SearchTitle = Track & { artist: string; genresTags: string[] };
 
 export type TrackPreview = { isrc: string; url: string; available_preview: boolean };
 
-/** `localPermission` false: saved, but it reaches shared content only when an admin allows it. */
+/** If `localPermission` is false, the like or ban is saved, but only affects the user's own playlists and stations. */
 export type TrackMarkAnswer = { localPermission?: boolean } | undefined;
 
 /** What the service needs to know about a track of another catalogue. */

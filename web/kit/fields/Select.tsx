@@ -29,7 +29,7 @@ export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<
     <LibrarySelect
       suffix={props.loading ? undefined : arrow}
       filterOption={matchesIn(props.optionFilterProp ?? 'label')}
-      // 256px is Ant Design's default. In a low window, as at 400 % zoom, such a list would cover the field.
+      // 256px is Ant Design's default. In a short window, as at 400 % zoom, such a list would cover the field.
       listHeight={Math.min(256, innerHeight * 0.4)}
       {...(props.mode === 'multiple' && leavesByTab)}
       {...props}

@@ -186,7 +186,7 @@ export function createCastFollower(
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();
-    // Still set if the zone got a device.
+    // `leaveCast()` has already run if the user has left the speaker, but not if the zone has got a device.
     if (getState().player.casting) dispatch(leaveCast());
   }
 

@@ -60,7 +60,7 @@ export function selectNextLock(state: RootState) {
   return selectLockReason(state) ?? (leadsOn ? null : 'end');
 }
 
-/** The same for Previous. */
+/** Why Previous is disabled, or null. */
 export function selectPreviousLock(state: RootState) {
   const leadsBack = isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
   return selectLockReason(state) ?? (leadsBack ? null : 'beginning');

@@ -27,7 +27,7 @@ export function usePlayPause() {
     } else {
       await dispatch(playOrPause());
     }
-    // Needed after a refusal, which doesn't change `isPlaying`.
+    // If the command was refused, `isPlaying` doesn't change, and the effect above doesn't run.
     own.isOpen = false;
   };
   return { isPlaying, press };

@@ -7,7 +7,7 @@ type PlayingNowCardProps = {
   image: string;
   title: string;
   subtitle: string;
-  /** Stands beside the title. */
+  /** Rendered beside the title. */
   extra?: ReactNode;
 };
 

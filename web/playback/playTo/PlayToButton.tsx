@@ -35,7 +35,7 @@ export function PlayToButton({
   );
 }
 
-/** Stands beside "Play to…" in menus: a speaker beside a small screen. */
+/** The icon of "Play to…": a speaker beside a small screen. */
 export const PlayToIcon = ({ className = '', ...props }: IconProps) => (
   <Icon className={`hoverable-icon ${className}`} {...props}>
     <rect x="3" y="5" width="11" height="8.5" rx="2" />

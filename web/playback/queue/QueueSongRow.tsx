@@ -16,7 +16,7 @@ type QueueSongRowProps = {
   isPlaying?: boolean;
   /** Plays or pauses the track. */
   onActivate: () => void;
-  /** Stands at the row's end. */
+  /** Rendered at the end of the row. */
   extra?: ReactNode;
 };
 

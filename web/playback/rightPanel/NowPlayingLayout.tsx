@@ -21,7 +21,7 @@ type NowPlayingLayoutProps = {
   link?: string;
   /** Tabs, in place of title and content. */
   segmented?: PanelTabs;
-  /** Stands before the close button. */
+  /** Rendered before the close button. */
   extra?: ReactNode;
   children?: ReactNode;
 };

@@ -1,7 +1,7 @@
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 
-/** `queueId` tells entries apart: the same track may stand in the queue twice. */
+/** `queueId` tells entries apart: the same track may be in the queue twice. */
 export type QueuedTrack = Track & {
   queueId: number;
   /** Set for tracks that play after a list of tracks: the zone's own media, which they belong to. */
@@ -64,7 +64,7 @@ export type PlayerState = {
   duration: number;
   /** The play of the current track was reported to the service. */
   wasTracked: boolean;
-  /** That report is pending. */
+  /** The report of the current track's play is pending. */
   sendingTrack: boolean;
   /** The station, playlist or schedule that plays; null for a list of tracks. */
   mediaToPlay: MediaContext | null;
@@ -111,7 +111,7 @@ export type PlayerState = {
   canBanTrack: boolean;
   /** A device plays the current zone; the page only controls it. */
   remoteDeviceMode: boolean;
-  /** That device reports its position. */
+  /** The device of the current zone reports its position. */
   remoteLiveProgress: boolean;
   /** By zone; undefined is unknown. */
   remoteDeviceOnlineByZoneId: Record<string, boolean | undefined>;

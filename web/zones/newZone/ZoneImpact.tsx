@@ -17,7 +17,7 @@ export const paysForZones = (level: SubscriptionLevel | undefined, user: Payer) 
 
 type ZoneImpactProps = {
   baseDescription: string;
-  /** If it is `undefined`, because loading has failed, the user is warned as well. */
+  /** Undefined if loading has failed: then the user is warned, too. */
   level: SubscriptionLevel | undefined;
   user: Payer;
   tLabel: Translate;

@@ -27,7 +27,7 @@ const resolveScheduledMediaId =
     }
   };
 
-/** Opens the slot editor with the item. With `start`, the new slot has two hours from then. */
+/** Opens the slot editor with the item. `start` is when a new slot of two hours begins. */
 export const planItem =
   (item: PlannedItem, start?: Date): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

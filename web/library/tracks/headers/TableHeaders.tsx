@@ -45,7 +45,7 @@ function TableHeaderTitle(props: TableHeaderProps) {
   return <TextHeader {...props} box="title" textKey="Title" sortKey="title" isSortedToo={isSortedToo} />;
 }
 
-/** In the LIST view the artist stands below the title. */
+/** In the LIST view the artist is below the title. */
 const TableHeaderArtists = (props: TableHeaderProps) =>
   props.isList ? null : <TextHeader {...props} box="artists" textKey="Artist" sortKey="artistName" />;
 

@@ -5,7 +5,7 @@ export type TrackMenuProps = {
   track: Track;
   /** The playlist that the row is in, or the list of liked or banned tracks. */
   playlist?: RowPlaylist;
-  /** The user may edit that playlist. */
+  /** The user may edit `playlist`. */
   canEdit?: boolean;
 };
 

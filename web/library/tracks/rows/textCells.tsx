@@ -14,7 +14,7 @@ const NOTHING = '-';
 /** Years come as numbers and as texts, some of them whole dates. */
 const readYear = (value: unknown) => /\b[1-9]\d{3}\b/.exec(String(value))?.[0] ?? NOTHING;
 
-/** In the LIST view the artist stands below the title. */
+/** In the LIST view the artist is below the title. */
 export const SongViewArtists = memo(function SongViewArtists({ isList, song, width }: SongViewCellProps) {
   if (isList) return null;
   return (

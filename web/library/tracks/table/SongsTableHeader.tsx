@@ -63,7 +63,8 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  // A header that is only visible while it is stuck covers the first row, so it appears after that has scrolled away.
+  // A header that is only visible while it is stuck covers the first row, so it appears after that row has scrolled
+  // away.
   const isStuck = useIsStuck(mark, isStickyOnly ? top - 48 : top);
   const classes = [
     'songs-table-header is-sticky',
