@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
-testRoad('a brand admin looks after the shops from the console on', async ({ app }) => {
+testAlsoSparse('a brand admin looks after the shops from the console on', async ({ app }) => {
   const page = await app.open('/', { user: 'brand-admin' });
   await page.getByText('Minutes played').first().waitFor();
   await page.locator('.recharts-bar-rectangle').first().waitFor({ state: 'attached' });

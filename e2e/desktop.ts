@@ -1,6 +1,6 @@
 import { test as base } from 'vitest';
 import { DesktopApp, prepareDesktop, type StartOptions, type Surroundings } from './desktopApp';
-import { inBothWorlds } from './harness';
+import { alsoSparse } from './harness';
 
 type Desktop = Pick<Surroundings, 'service' | 'page'> & {
   start(options?: StartOptions): Promise<DesktopApp>;
@@ -44,4 +44,4 @@ export const test = base.extend<{
   },
 });
 
-export const testRoad = inBothWorlds<{ desktop: Desktop }>(test, test.extend({ answers: 'sparse' }));
+export const testAlsoSparse = alsoSparse<{ desktop: Desktop }>(test, test.extend({ answers: 'sparse' }));

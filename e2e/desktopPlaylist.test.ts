@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { testRoad } from './desktop';
+import { testAlsoSparse } from './desktop';
 import { until } from './until';
 
 const openPlaylist = (page: Page, id: string) =>
@@ -8,7 +8,7 @@ const openPlaylist = (page: Page, id: string) =>
     location.hash = `/playlist/${id}`;
   }, id);
 
-testRoad('keeps a playlist, and plays it after a restart without a network', async ({ desktop }) => {
+testAlsoSparse('keeps a playlist, and plays it after a restart without a network', async ({ desktop }) => {
   const { service } = desktop;
   const lists = await service.records<{ id: string; name: string; tracks: string[] }>('playlists');
   const { id = '', tracks = [] } = lists.find(({ name }) => name === 'Kitchen Prep') ?? {};

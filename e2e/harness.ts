@@ -150,11 +150,11 @@ export const test = base.extend<{
 type Test<C> = (name: string, walk: (context: C) => Promise<void>) => void;
 
 /** For the most important tests: runs them a second time with sparse responses, see service/README.md. */
-export const inBothWorlds =
+export const alsoSparse =
   <C>(test: Test<C>, testSparse: Test<C>): Test<C> =>
   (name, walk) => {
     test(name, walk);
     testSparse(`${name} (sparse answers)`, walk);
   };
 
-export const testRoad = inBothWorlds<{ app: App }>(test, test.extend({ answers: 'sparse' }));
+export const testAlsoSparse = alsoSparse<{ app: App }>(test, test.extend({ answers: 'sparse' }));

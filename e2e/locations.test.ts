@@ -1,33 +1,36 @@
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
 
-testRoad('a zone gets other music from its tile, and keeps its page and its name there', async ({ app }) => {
-  const page = await app.open('/locations', { user: 'brand-admin' });
-  const tile = page.locator('.zone-tile', { hasText: 'Bar' });
-  const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
-  await openMenu();
-  // A click beside the menu only closes it, although the tile there opens the zone's page.
-  const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
-  await page.mouse.click(x + 5, y + 5);
-  await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
-  await openMenu();
-  await page.getByRole('menuitem', { name: 'Second Pour' }).click();
-  await page.getByText('Default media set to "Second Pour"').waitFor();
-  await app.checkAccessibility();
+testAlsoSparse(
+  'a zone gets other music from its tile, and keeps its page and its name there',
+  async ({ app }) => {
+    const page = await app.open('/locations', { user: 'brand-admin' });
+    const tile = page.locator('.zone-tile', { hasText: 'Bar' });
+    const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
+    await openMenu();
+    // A click beside the menu only closes it, although the tile there opens the zone's page.
+    const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
+    await page.mouse.click(x + 5, y + 5);
+    await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
+    await openMenu();
+    await page.getByRole('menuitem', { name: 'Second Pour' }).click();
+    await page.getByText('Default media set to "Second Pour"').waitFor();
+    await app.checkAccessibility();
 
-  await tile.getByRole('link', { name: 'Bar' }).focus();
-  await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Bar', level: 1 }).getByRole('button').click();
-  await page.getByLabel('Title').fill('Cocktail bar');
-  await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Cocktail bar' }).waitFor();
-  await page.goBack();
-  await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
-});
+    await tile.getByRole('link', { name: 'Bar' }).focus();
+    await page.keyboard.press('Enter');
+    await page.getByRole('heading', { name: 'Bar', level: 1 }).getByRole('button').click();
+    await page.getByLabel('Title').fill('Cocktail bar');
+    await page.keyboard.press('Enter');
+    await page.getByRole('heading', { name: 'Cocktail bar' }).waitFor();
+    await page.goBack();
+    await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
+  },
+);
 
-testRoad('two quick presses add one zone, and its page opens', async ({ app }) => {
+testAlsoSparse('two quick presses add one zone, and its page opens', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const countZones = async () => (await app.service.records<Zone>('zones')).length;
   const before = await countZones();
@@ -106,7 +109,7 @@ test('one press invites the address that is still being typed', async ({ app }) 
   await page.getByText('Invitation sent successfully to pier@velmira.example').waitFor();
 });
 
-testRoad('a new location shows in the list with its zone, and where it is', async ({ app }) => {
+testAlsoSparse('a new location shows in the list with its zone, and where it is', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click();

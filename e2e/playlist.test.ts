@@ -1,9 +1,9 @@
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
 type Playlist = { id: string; name: string; tracks: string[] };
 
-testRoad('a row pressed twice sounds at once, and its playlist goes on from there', async ({ app }) => {
+testAlsoSparse('a row pressed twice sounds at once, and its playlist goes on from there', async ({ app }) => {
   const { service } = app;
   const list = (await service.records<Playlist>('playlists')).find(({ name }) => name === 'Terrace, Late');
   const page = await app.open(`/playlist/${list?.id}`, { user: 'location' });

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
 type Schedule = { id: string; name: string };
 type Slot = {
@@ -61,7 +61,7 @@ test('an edge of a slot changes its hours, and one that plays on several days st
   await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
-testRoad(
+testAlsoSparse(
   'hours that are typed take the place of those in the field, and one press saves them',
   async ({ app }) => {
     const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
-testRoad(
+testAlsoSparse(
   'a search goes from the first letter to its results and back by the keyboard alone',
   async ({ app }) => {
     const page = await app.open('/', { user: 'location' });

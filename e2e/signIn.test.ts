@@ -1,6 +1,6 @@
 import type { Request } from 'playwright-core';
 import { describe, expect } from 'vitest';
-import { test, testRoad, until, type App } from './harness';
+import { test, testAlsoSparse, until, type App } from './harness';
 
 const accountFrame = ({ page }: App) => page.frameLocator('iframe.account-frame');
 
@@ -20,7 +20,7 @@ const pathOf = ({ page }: App) => page.url().replace(/^https?:\/\/[^/]+/, '');
 const arriveAt = (app: App, path: string) => until(`the page at ${path}`, async () => pathOf(app) === path);
 
 describe('a visitor', () => {
-  testRoad('signs in with the mouse and is where they wanted to go', async ({ app }) => {
+  testAlsoSparse('signs in with the mouse and is where they wanted to go', async ({ app }) => {
     await app.open('/console?plan_id=p1&x=2');
     await arriveAt(app, '/login?plan_id=p1&x=2');
     expect(await readStorage(app, 'redirectAfterLogin')).toBe('/console?plan_id=p1&x=2');

@@ -1,12 +1,12 @@
 import { expect } from 'vitest';
 import type {} from '../src/bridgeTypes';
 import { test as desktopTest } from './desktop';
-import { test, testRoad } from './harness';
+import { test, testAlsoSparse } from './harness';
 import { until } from './until';
 
 type Named = { id: string; name: string };
 
-testRoad('a new station is described in words, completed by hand and saved', async ({ app }) => {
+testAlsoSparse('a new station is described in words, completed by hand and saved', async ({ app }) => {
   const page = await app.open('/create', { user: 'location' });
   await page.getByRole('button', { name: 'Create a station' }).click();
   await page.getByRole('button', { name: 'Create with AI' }).click();

@@ -5,7 +5,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 const isLong = ({ moduleId }: TestSpecification) => moduleId.includes('/e2e/long/');
 
 /** Starts the tests that take minutes first. Otherwise they would still run when all others have finished. */
-class LongRoadsFirst extends BaseSequencer {
+class LongTestsFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files);
     return [...sorted.filter(isLong), ...sorted.filter(file => !isLong(file))];
@@ -23,7 +23,7 @@ export default defineConfig({
     isolate: false,
     // Each worker has its own browser and service, and plays sound in real time.
     maxWorkers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
-    sequence: { sequencer: LongRoadsFirst },
+    sequence: { sequencer: LongTestsFirst },
     testTimeout: 120_000,
     expect: { poll: { timeout: 20_000 } },
     hookTimeout: 60_000,

@@ -1,9 +1,9 @@
 import { expect } from 'vitest';
-import { test, testRoad, until } from './harness';
+import { test, testAlsoSparse, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string }; authorizedStations: string[] };
 
-testRoad('where a device plays the zone, a card asks which devices are to play it', async ({ app }) => {
+testAlsoSparse('where a device plays the zone, a card asks which devices are to play it', async ({ app }) => {
   const { service } = app;
   const findZone = async (name: string) =>
     (await service.records<Zone>('zones')).find(zone => zone.name === name && zone.mediaToPlay);

@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     root: '.',
-    include: ['e2e/otherBrowsers/roads.ts'],
+    include: ['e2e/otherBrowsers/mainFeatures.ts'],
     pool: 'forks',
     // Node 20 only has `WebSocket` with this option.
     execArgv: ['--experimental-websocket'],

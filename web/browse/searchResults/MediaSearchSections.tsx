@@ -13,8 +13,8 @@ type SectionProps = { showAll?: boolean };
 
 /** In the overview of all results. */
 const MAX_STATIONS = 10;
-/** With more results than this, the title links to the section's own page. */
-const FEW = 5;
+/** With more results, the title links to the section's own page. */
+const MAX_WITHOUT_LINK = 5;
 
 const getNoDescription = () => '';
 const getStationDescription = (item: MediaItem) => (item.type === 'TRACK' ? '' : item.description);
@@ -82,7 +82,7 @@ function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription
       title={isRelated ? relatedTitle : foundTitle}
       items={items.slice(0, max)}
       displaySkeletons={isRelated && isWaiting}
-      moreUrl={!showAll && !isRelated && found.length > FEW ? searchPath(text, kind) : undefined}
+      moreUrl={!showAll && !isRelated && found.length > MAX_WITHOUT_LINK ? searchPath(text, kind) : undefined}
       getDescription={getDescription}
       onItemClick={open}
     />

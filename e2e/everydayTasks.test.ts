@@ -1,10 +1,10 @@
 import { expect } from 'vitest';
-import { testRoad, until, type App } from './harness';
+import { testAlsoSparse, until, type App } from './harness';
 
 const readNames = async ({ service }: App, collection: string) =>
   (await service.records<{ name: string }>(collection)).map(({ name }) => name);
 
-testRoad('a song that was skipped to and liked is still liked later', async ({ app }) => {
+testAlsoSparse('a song that was skipped to and liked is still liked later', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   await page.getByRole('button', { name: 'Play Green Aisles' }).first().dispatchEvent('click');
   const player = page.locator('#playing-bar');
@@ -22,7 +22,7 @@ testRoad('a song that was skipped to and liked is still liked later', async ({ a
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
 });
 
-testRoad('a new playlist is filled, renamed, shared and deleted', async ({ app }) => {
+testAlsoSparse('a new playlist is filled, renamed, shared and deleted', async ({ app }) => {
   const page = await app.open('/create?type=playlists', { user: 'brand-admin' });
   await page.getByRole('button', { name: 'Create a playlist' }).last().click();
   await page.waitForURL('**/playlist/*');
@@ -62,7 +62,7 @@ testRoad('a new playlist is filled, renamed, shared and deleted', async ({ app }
   expect(await readNames(app, 'playlists')).not.toContain('Rain on the Terrace');
 });
 
-testRoad('a new schedule is planned and deleted', async ({ app }) => {
+testAlsoSparse('a new schedule is planned and deleted', async ({ app }) => {
   const page = await app.open('/create?type=schedule', { user: 'location' });
   await page.getByRole('button', { name: 'Create a schedule' }).last().click();
   await page.waitForURL('**/schedule/*');
