@@ -33,7 +33,7 @@ function openHidingWindow() {
   return { window, announce: () => (isQuitting = true) };
 }
 
-it('announces a quit first and ends when the windows are gone', async () => {
+it('fires "before-quit" first, and quits when all windows are closed', async () => {
   const { window } = openHidingWindow();
   await ask('closeWindow');
   expect(window.isVisible()).toBe(false);
@@ -45,7 +45,7 @@ it('announces a quit first and ends when the windows are gone', async () => {
   await vi.waitFor(() => expect(events).toEqual(['close', 'before-quit', 'close', 'closed', 'will-quit']));
 });
 
-it('closes the windows before it announces a restart for an update', async () => {
+it('closes all windows before it restarts for an update', async () => {
   const { announce } = openHidingWindow();
   autoUpdater.quitAndInstall();
   expect(events).toEqual(['close']); // the window has refused to close, so the update isn't installed
@@ -55,7 +55,7 @@ it('closes the windows before it announces a restart for an update', async () =>
   await vi.waitFor(() => expect(events).toEqual(['close', 'close', 'closed', 'before-quit']));
 });
 
-it('reaches menu items as the real menu does', async () => {
+it('finds menu items by their labels and keys, but clicks no disabled ones', async () => {
   const chosen: string[] = [];
   const item = (label: string, more: object) => ({ label, click: () => void chosen.push(label), ...more });
   const template = [
@@ -75,7 +75,7 @@ it('reaches menu items as the real menu does', async () => {
   expect(chosen).toEqual(['On']);
 });
 
-it('carries copies of plain data and tells who sent them', async () => {
+it('copies arguments, and tells the host which frame has sent them', async () => {
   ipcMain.handle('who', (event, value: unknown) => [event.senderFrame?.url ?? null, value]);
   const args = [{ duration: NaN, title: undefined }];
   expect(await ask('sendAs', { url: 'file:///page', channel: 'who', args })).toEqual([
@@ -87,13 +87,13 @@ it('carries copies of plain data and tells who sent them', async () => {
   await expect(ask('sendAs', { channel: 'nobody' })).resolves.toBeUndefined();
 });
 
-it('keeps a question open until somebody answers', async () => {
+it('keeps a message box open until a button is clicked', async () => {
   const answer = dialog.showMessageBox({ message: 'Restart?', buttons: ['Restart', 'Later'] });
   expect(await ask('dialogs')).toMatchObject([{ message: 'Restart?' }]);
   await ask('answer', { button: 'Later' });
   expect(await answer).toMatchObject({ response: 1 });
 });
 
-it('wants schemes before it is ready', () => {
+it('only accepts URL schemes before it is ready', () => {
   expect(() => protocol.registerSchemesAsPrivileged([{ scheme: 'late' }])).toThrow('before app is ready');
 });

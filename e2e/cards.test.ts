@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { test, until } from './harness';
 
-test('a card opens with Enter, and its play button only plays', async ({ app }) => {
+test('Enter on a card opens its page, and Enter on its play button only plays it', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
   await card.getByRole('button', { name: 'Play Terrace, Late' }).focus();
@@ -14,7 +14,7 @@ test('a card opens with Enter, and its play button only plays', async ({ app }) 
   await until('the page of the playlist', async () => new URL(page.url()).pathname.startsWith('/playlist/'));
 });
 
-test('a double click plays a card, and does not pause it again', async ({ app }) => {
+test('a double click on a play button does not pause the music again', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
   await card.hover();
@@ -31,7 +31,7 @@ test('a double click plays a card, and does not pause it again', async ({ app })
   expect(await pause.count()).toBe(1);
 });
 
-test('the first stop of the Tab key leads past all cards to the player', async ({ app }) => {
+test('the first tab stop is a link that skips all cards and focuses the player', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   const play = page.locator('.playing-bar-desktop').getByRole('button', { name: 'Play', exact: true });
   await play.waitFor();

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { test, testAlsoSparse, until } from './harness';
 
-testAlsoSparse('a brand admin looks after the shops from the console on', async ({ app }) => {
+testAlsoSparse('brand admins can open history, alerts and permissions from the console', async ({ app }) => {
   const page = await app.open('/', { user: 'brand-admin' });
   await page.getByText('Minutes played').first().waitFor();
   await page.locator('.recharts-bar-rectangle').first().waitFor({ state: 'attached' });
@@ -36,7 +36,7 @@ testAlsoSparse('a brand admin looks after the shops from the console on', async 
   });
 });
 
-test('a reseller begins with the clients, and raises a price', async ({ app }) => {
+test('resellers start with their clients, and can change a price', async ({ app }) => {
   const page = await app.open('/', { user: 'reseller' });
   const client = page.getByRole('listitem').filter({ hasText: 'Salt & Lantern' });
   await client.getByRole('button', { name: 'Edit resell price' }).click();
@@ -58,7 +58,9 @@ test('a reseller begins with the clients, and raises a price', async ({ app }) =
   await until('the way back', () => options.evaluate(button => button === document.activeElement), 5_000);
 });
 
-test('a laptop has room for what was played, whatever columns are ticked', async ({ app }) => {
+test('the history has enough room for titles in a window of 1280 px, even with more columns', async ({
+  app,
+}) => {
   const page = await app.open('/locations/history', { user: 'location', width: 1280 });
   await page.getByRole('button', { name: 'Columns' }).click();
   for (const name of ['Release Year', 'Language']) await page.getByRole('menuitemcheckbox', { name }).click();

@@ -13,7 +13,7 @@ const bearersOf = async (app: App, pattern: RegExp) => [
   ...new Set((await app.service.requests(pattern)).map(({ headers }) => headers.authorization)),
 ];
 
-test('a session near its end is renewed once, before anything else is asked', async ({ app }) => {
+test('refreshes a session that is about to expire once, before all other requests', async ({ app }) => {
   await app.open('/login');
   // The refreshed session also ends soon, but the page must not refresh it again and again.
   await app.service.control('POST', '/reset', { accessSeconds: 120 });
@@ -33,7 +33,9 @@ test('a session near its end is renewed once, before anything else is asked', as
   expect(await bearersOf(app, /GET \/(?!covers|audio)/)).toEqual([`Bearer ${token}`]);
 });
 
-test('acting as one customer, a super admin goes on to the next as themselves', async ({ app }) => {
+test("a super admin who impersonates a customer impersonates the next one with the admin's own session", async ({
+  app,
+}) => {
   await app.open('/login');
   const admin = await app.service.session('super-admin');
   const customer = await app.service.session('reseller', { accessSeconds: 120 });
@@ -53,7 +55,7 @@ test('acting as one customer, a super admin goes on to the next as themselves', 
   expect(await until('the own session', () => stored(app, 'admin_token'))).toEqual(admin);
 });
 
-test('sound starts anywhere and lasts as long as its track', async ({ app }) => {
+test('can seek in a track, which has the duration of its record', async ({ app }) => {
   await app.open('/login');
   type Track = { id: string; duration: number; file: string };
   const [track] = await app.service.records<Track>('tracks');

@@ -19,7 +19,7 @@ async function enabledItems(app: DesktopApp) {
   return all.filter(item => item.enabled).map(item => item.label);
 }
 
-test('opens the page with the bridge in place before its first script', async ({ desktop }) => {
+test("the page can use the host's functions before its first script runs", async ({ desktop }) => {
   const entry = desktop.page.replace('.html', '-asking.html');
   const script = '<script>var first = [IN_DESKTOP_ENV, typeof offlineManager.getManifests]</script>';
   writeFileSync(entry, readFileSync(desktop.page, 'utf8').replace('<head>', `<head>${script}`));
@@ -52,7 +52,7 @@ test('opens the page with the bridge in place before its first script', async ({
   expect(app.log).toContain('Loading URL: file://');
 });
 
-test('loads the page again when its first script could not be read', async ({ desktop }) => {
+test('reloads the page if its first script could not be loaded', async ({ desktop }) => {
   const entry = desktop.page.replace('.html', '-broken.html');
   const script = desktop.page.replace('.html', '-late.js');
   const html = readFileSync(desktop.page, 'utf8');
@@ -68,7 +68,9 @@ test('loads the page again when its first script could not be read', async ({ de
   await page.waitForURL(/#\/login/);
 });
 
-test('loads a development start from its server and opens the developer tools', async ({ desktop }) => {
+test('an unpackaged application loads the development server and opens the developer tools', async ({
+  desktop,
+}) => {
   const app = await desktop.start({ devServer: desktop.service.origin });
   const page = await app.page();
   expect(page.url()).toContain(desktop.service.origin);
@@ -76,7 +78,7 @@ test('loads a development start from its server and opens the developer tools', 
   await until('the developer tools', async () => (await app.ask('windows'))[0]?.hasDevTools);
 });
 
-test('offers what the signed-in user may do', async ({ desktop }) => {
+test('only enables menu items that the signed-in user may use', async ({ desktop }) => {
   const app = await desktop.start({ platform: 'darwin' });
   const page = await app.page();
   const signedIn = { loggedIn: true, role: 'location', permissions: [], isBrandAdmin: false };
@@ -145,7 +147,9 @@ test('sends menu commands to the page', async ({ desktop }) => {
   expect(heard).toEqual([[null, '/create', 'station']]);
 });
 
-test('keeps windows on the application and frames away from the host', async ({ desktop }) => {
+test('opens no other pages in its windows, and gives embedded frames no access to the host', async ({
+  desktop,
+}) => {
   const app = await desktop.start();
   const page = await app.page();
   const home = page.url();
@@ -229,7 +233,7 @@ async function download(page: Page, service: LocalService, count: number) {
   return all.slice(0, count).map(({ id }) => String(id));
 }
 
-test('plays a downloaded track without a network, far into it and after a restart', async ({ desktop }) => {
+test('plays downloaded tracks offline after a restart, and can seek in them', async ({ desktop }) => {
   const { service } = desktop;
   const app = await desktop.start();
   const [id = ''] = await download(await app.page(), service, 5);
@@ -265,7 +269,7 @@ test('plays a downloaded track without a network, far into it and after a restar
   expect(played).toEqual({ isFar: true, isOnline: false, service: 'unreachable', error: null });
 });
 
-test('hides on macOS until the user quits', async ({ desktop }) => {
+test('closing the window on macOS hides it until the user quits', async ({ desktop }) => {
   const app = await desktop.start({ platform: 'darwin' });
   await app.ask('closeWindow');
   expect(await app.ask('windows')).toMatchObject([{ isVisible: false }]);
@@ -275,7 +279,7 @@ test('hides on macOS until the user quits', async ({ desktop }) => {
   expect(await app.ended()).toBe(0);
 });
 
-test('ends with its last window elsewhere', async ({ desktop }) => {
+test('quits on Windows when the last window is closed', async ({ desktop }) => {
   const app = await desktop.start({ platform: 'win32' });
   await (await app.page()).evaluate(() => window.miniPlayer?.open());
   await app.page('mini');
@@ -293,7 +297,7 @@ test('ends with its last window elsewhere', async ({ desktop }) => {
   expect(await app.ended()).toBe(0);
 });
 
-test('asks before it restarts for an update, and goes on meanwhile', async ({ desktop }) => {
+test('keeps running until the user confirms a restart for an update', async ({ desktop }) => {
   const app = await desktop.start({ platform: 'darwin', env: { UPDATE_URL: 'https://updates.example' } });
   const page = await app.page();
   await app.ask('fire', { target: 'updater', event: 'update-downloaded', args: [{ version: '9.0.0' }] });
@@ -308,7 +312,7 @@ test('asks before it restarts for an update, and goes on meanwhile', async ({ de
   expect(await app.ended()).toBe(0);
 });
 
-test('shows the running application at a second start', async ({ desktop }) => {
+test('a second start shows the window of the running application', async ({ desktop }) => {
   const app = await desktop.start({ platform: 'darwin' });
   await app.ask('closeWindow');
   expect(await app.startAgain()).toBe(0);

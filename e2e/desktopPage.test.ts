@@ -20,7 +20,7 @@ async function isOffered(app: DesktopApp, label: string) {
     .some(item => item.label === label && item.enabled);
 }
 
-test('creates a playlist from the menu and opens it', async ({ desktop }) => {
+test('creates a playlist from the menu and opens its page', async ({ desktop }) => {
   const app = await desktop.start({ user: 'location' });
   const page = await app.page();
   await until('the menu of the user', () => isOffered(app, 'New Playlist'));
@@ -28,7 +28,7 @@ test('creates a playlist from the menu and opens it', async ({ desktop }) => {
   await until('the page of the playlist', async () => page.url().includes('#/playlist/'));
 });
 
-test('keeps panels clear of the title bar in a small window', async ({ desktop }) => {
+test("panels don't cover the title bar in a small window", async ({ desktop }) => {
   const app = await desktop.start({ user: 'location', platform: 'darwin' });
   const page = await app.page();
   await app.ask('resize', { width: 780, height: 600 });
@@ -40,7 +40,7 @@ test('keeps panels clear of the title bar in a small window', async ({ desktop }
   expect((await panel.boundingBox())?.y).toBeGreaterThanOrEqual(48);
 });
 
-test('plays on in a closed window on macOS, until the session ends', async ({ desktop }) => {
+test('music continues in a closed window on macOS until the user signs out', async ({ desktop }) => {
   const app = await desktop.start({ user: 'location', platform: 'darwin' });
   const stage = { page: await app.page(), service: desktop.service };
   await stage.page.getByRole('heading', { name: 'Recently played' }).waitFor();
@@ -63,7 +63,7 @@ test('plays on in a closed window on macOS, until the session ends', async ({ de
   await until('the menu of nobody', async () => !(await isOffered(app, 'New Playlist')));
 });
 
-test('continues the music when the process of the page has crashed', async ({ desktop }) => {
+test('the music continues after a crash of the page', async ({ desktop }) => {
   const app = await desktop.start({ user: 'location' });
   const play = (await app.page()).locator('#playing-bar').getByRole('button', { name: 'Play', exact: true });
   await play.click();
@@ -119,7 +119,7 @@ async function keepPlaylist(page: Page, service: LocalService) {
 const readCopy = (page: Page, id: string) =>
   page.evaluate(async id => (await window.offlineManager?.getManifests())?.playlists[id], id);
 
-test('a copy whose report was refused outlives the next start and is reported then', async ({ desktop }) => {
+test('reports a download after the next start if the first report has failed', async ({ desktop }) => {
   const { service } = desktop;
   const report = /^POST \/offline-content\/downloaded$/;
   await service.rule({ method: 'POST', path: '/offline-content/downloaded', status: 500, times: 1 });
@@ -139,9 +139,7 @@ test('a copy whose report was refused outlives the next start and is reported th
   expect(copy.status).toBe('downloaded');
 });
 
-test('a changed playlist keeps its old copy when the new sound does not come, and is renewed later', async ({
-  desktop,
-}) => {
+test('keeps the old copy of a changed playlist until the new one is downloaded', async ({ desktop }) => {
   const { service } = desktop;
   const app = await desktop.start({ user: 'location' });
   const id = await keepPlaylist(await app.page(), service);
@@ -181,7 +179,7 @@ test('a changed playlist keeps its old copy when the new sound does not come, an
   });
 });
 
-test('starts on a dead line behind a living router, plays what lies on disk, and notices the end', async ({
+test('starts with a network but without a response from the service, and plays downloads until it responds', async ({
   desktop,
 }) => {
   const { service } = desktop;

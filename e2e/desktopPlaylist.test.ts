@@ -8,7 +8,7 @@ const openPlaylist = (page: Page, id: string) =>
     location.hash = `/playlist/${id}`;
   }, id);
 
-testAlsoSparse('keeps a playlist, and plays it after a restart without a network', async ({ desktop }) => {
+testAlsoSparse('downloads a playlist, and plays it offline after a restart', async ({ desktop }) => {
   const { service } = desktop;
   const lists = await service.records<{ id: string; name: string; tracks: string[] }>('playlists');
   const { id = '', tracks = [] } = lists.find(({ name }) => name === 'Kitchen Prep') ?? {};

@@ -4,7 +4,7 @@ import { testAlsoSparse, until, type App } from './harness';
 const readNames = async ({ service }: App, collection: string) =>
   (await service.records<{ name: string }>(collection)).map(({ name }) => name);
 
-testAlsoSparse('a song that was skipped to and liked is still liked later', async ({ app }) => {
+testAlsoSparse('a liked track is still current and liked after a reload', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   await page.getByRole('button', { name: 'Play Green Aisles' }).first().dispatchEvent('click');
   const player = page.locator('#playing-bar');
@@ -22,7 +22,7 @@ testAlsoSparse('a song that was skipped to and liked is still liked later', asyn
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
 });
 
-testAlsoSparse('a new playlist is filled, renamed, shared and deleted', async ({ app }) => {
+testAlsoSparse('creates, fills, renames, shares and deletes a playlist', async ({ app }) => {
   const page = await app.open('/create?type=playlists', { user: 'brand-admin' });
   await page.getByRole('button', { name: 'Create a playlist' }).last().click();
   await page.waitForURL('**/playlist/*');
@@ -62,7 +62,7 @@ testAlsoSparse('a new playlist is filled, renamed, shared and deleted', async ({
   expect(await readNames(app, 'playlists')).not.toContain('Rain on the Terrace');
 });
 
-testAlsoSparse('a new schedule is planned and deleted', async ({ app }) => {
+testAlsoSparse('creates a schedule, adds a slot and deletes the schedule', async ({ app }) => {
   const page = await app.open('/create?type=schedule', { user: 'location' });
   await page.getByRole('button', { name: 'Create a schedule' }).last().click();
   await page.waitForURL('**/schedule/*');

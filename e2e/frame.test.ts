@@ -53,7 +53,7 @@ describe('the user menu', () => {
       hasTouch: true,
       menu: 'Import from Spotify My Music library Playback history Reporting & Alerts Permissions | Account Language Plan & Billing | Getting started | Support Download | Log out',
     },
-  ] as const)('of a $user', async ({ user, menu, ...size }, { app }) => {
+  ] as const)('has these entries for a $user', async ({ user, menu, ...size }, { app }) => {
     await app.open('/account', { user, ...size });
     if (user === 'reseller') await app.page.locator('#home-button').waitFor();
     expect(await openUserMenu(app)).toBe(menu);
@@ -62,7 +62,7 @@ describe('the user menu', () => {
     expect(await app.page.locator('#user-menu').evaluate(hidden)).toBe(0);
   });
 
-  test('leads a super admin who acts as a reseller on and back', async ({ app }) => {
+  test('lets a super admin who impersonates a reseller switch to a customer and return', async ({ app }) => {
     const admin = JSON.stringify(await app.service.session('super-admin'));
     await app.open('/', { user: 'reseller' });
     await app.page.evaluate(session => localStorage.setItem('admin_token', session), admin);
@@ -80,7 +80,7 @@ describe('the user menu', () => {
     await until('the own account', async () => !(await app.page.locator('.acting-tag').count()));
   });
 
-  test('is short without a network, and closes to where it was opened', async ({ app }) => {
+  test("hides entries that don't work offline, and returns the focus when it closes", async ({ app }) => {
     await app.open('/account', { user: 'location' });
     await app.page.locator('#zones-section').waitFor();
     await until('what the menu leads to', () =>
@@ -103,7 +103,7 @@ describe('the user menu', () => {
 });
 
 describe('the sidebar', () => {
-  test('opens and closes by its button and by hand, also after the window has changed', async ({ app }) => {
+  test('can be collapsed and resized, and keeps its width when the window changes', async ({ app }) => {
     await app.open('/locations', { user: 'brand-admin', width: 1280 });
     const { page } = app;
     await becomes(app, 'left', 250);
@@ -146,7 +146,7 @@ describe('the sidebar', () => {
     { width: 769, sidebar: 85, hasMenu: false },
     { width: 949, sidebar: 85, hasMenu: false },
     { width: 950, sidebar: 250, hasMenu: false },
-  ])('fits a window of $width', async ({ width, sidebar, hasMenu }, { app }) => {
+  ])('has the right width in a window of $width px', async ({ width, sidebar, hasMenu }, { app }) => {
     await app.open('/', { user: 'brand-admin', width });
     await app.page.locator('#profile-button').waitFor();
     if (sidebar) await becomes(app, 'left', sidebar);
@@ -156,7 +156,9 @@ describe('the sidebar', () => {
   });
 });
 
-test('the zones stand at the right from the first moment', async ({ app }) => {
+test('the zones panel opens at its full width, also if it is closed and reopened quickly', async ({
+  app,
+}) => {
   const page = await app.open('/', { user: 'location-admin', reducedMotion: 'no-preference' });
   await becomes(app, 'details-section', 292);
   // Closes the panel, and opens it again while it is still closing.
@@ -170,7 +172,9 @@ test('the zones stand at the right from the first moment', async ({ app }) => {
   await becomes(app, 'details-section', 292);
 });
 
-test('the panel at the right keeps the width it was given, and can be dragged shut', async ({ app }) => {
+test('the right panel keeps the width that the user has set, and can be closed by dragging', async ({
+  app,
+}) => {
   const page = await app.open('/', { user: 'location', reducedMotion: 'no-preference' });
   const button = page.locator('#playback-queue-button');
   await button.click();
@@ -196,14 +200,14 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
   await becomes(app, 'details-section', 0);
 });
 
-test('the arrow below the plans moves nothing but the plans', async ({ app }) => {
+test('the arrow below the plans only scrolls the plans', async ({ app }) => {
   const page = await app.open('/plans', { user: 'brand-admin', width: 1000 });
   await page.getByRole('button', { name: 'Next plan' }).click();
   await expect.poll(() => page.getByRole('button', { name: 'Previous plan' }).isEnabled()).toBe(true);
   expect(await page.locator('.app-layout-panels').evaluate(panels => panels.scrollLeft)).toBe(0);
 });
 
-test('Escape takes a tooltip away, and then the drawer in which it shows', async ({ app }) => {
+test('Escape closes a tooltip first, and then the drawer around it', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 850 });
   await page.getByRole('button', { name: 'Queue' }).click();
   const drawer = page.locator('.ant-drawer-open');
@@ -226,7 +230,7 @@ async function staysWhileScrolling(page: Page, part: Locator) {
 }
 
 describe('on a phone', () => {
-  test('the menu is there although nothing around it loads', async ({ app }) => {
+  test('the menu still works if the parts around the page fail to load', async ({ app }) => {
     app.expect(/could not be loaded/);
     const page = await app.open('/get-app', { width: 375, height: 700 });
     await page.route(/around.*\.js/, route => route.abort());
@@ -236,7 +240,7 @@ describe('on a phone', () => {
     await page.waitForURL(/\/search$/);
   });
 
-  test('all customers show beside the user menu', async ({ app }) => {
+  test('the list of customers is fully visible beside the user menu', async ({ app }) => {
     const admin = JSON.stringify(await app.service.session('super-admin'));
     const page = await app.open('/login', { user: 'reseller', width: 375, height: 500 });
     await page.evaluate(session => localStorage.setItem('admin_token', session), admin);
@@ -251,7 +255,7 @@ describe('on a phone', () => {
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
   });
 
-  test('the library opens over the page and leaves the menu in reach', async ({ app }) => {
+  test("the library opens as a drawer that doesn't cover the menu", async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 812 });
     const drawer = page.locator('.ant-drawer-open');
     await page.getByRole('button', { name: 'Your Library' }).click();
@@ -263,7 +267,7 @@ describe('on a phone', () => {
     expect(page.url()).toMatch(/\/search$/);
   });
 
-  test('Back closes what lies over the page, one after the other, and then leaves the page', async ({
+  test('Back closes menus, dialogs and drawers one after another, and then leaves the page', async ({
     app,
   }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 812 });
@@ -291,14 +295,14 @@ describe('on a phone', () => {
   });
 
   test.for<{ what: string; leave: (page: Page) => Promise<unknown>; places: string[] }>([
-    { what: 'is closed by Back', leave: page => page.goBack(), places: ['/'] },
-    { what: 'is closed by hand', leave: page => page.keyboard.press('Escape'), places: ['/'] },
+    { what: 'was closed with Back', leave: page => page.goBack(), places: ['/'] },
+    { what: 'was closed with Escape', leave: page => page.keyboard.press('Escape'), places: ['/'] },
     {
-      what: 'leads to another page',
+      what: 'has opened another page',
       leave: page => page.getByRole('menuitem', { name: 'Account', exact: true }).click(),
       places: ['/account', '/'],
     },
-  ])('one Back leaves the first page after a menu that $what', async ({ leave, places }, { app }) => {
+  ])('Back leaves the first page after a menu that $what', async ({ leave, places }, { app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 812 });
     await page.locator('#profile-button').click();
     await page.getByRole('menu').waitFor();
@@ -312,7 +316,7 @@ describe('on a phone', () => {
     await page.goForward();
   });
 
-  test('a message stands away from the player, and is gone after its time, however often it is pressed', async ({
+  test("a message doesn't cover the player, and disappears in time even if it is clicked", async ({
     app,
   }) => {
     const [list] = await app.service.records<{ _id: string }>('playlists');
@@ -329,14 +333,14 @@ describe('on a phone', () => {
     await until('its end', async () => press().then(async () => (await message.count()) === 0), 6_000);
   });
 
-  test('the zone stands at the top, and another one is chosen there', async ({ app }) => {
+  test('the user can switch zones in the top bar', async ({ app }) => {
     const page = await app.open('/', { user: 'location-admin', width: 375, height: 700 });
     await page.getByRole('button', { name: 'Shop floor' }).click();
     await page.getByRole('dialog').getByText('Terrace', { exact: true }).click();
     await page.locator('#navbar-container').getByRole('button', { name: 'Terrace' }).waitFor();
   });
 
-  test('where the screen is low, as at 400 %, player and menu share one line, and the large player fits', async ({
+  test('at 400 % zoom, player and menu share one line, and the large player fits into the window', async ({
     app,
   }) => {
     const page = await app.open('/', { user: 'location', width: 320, height: 256 });
@@ -351,7 +355,7 @@ describe('on a phone', () => {
     expect((await queue.boundingBox())?.x).toBeLessThan(280);
   });
 
-  test('where the screen is low, as at 400 %, the banners leave room to scroll the page', async ({ app }) => {
+  test('at 400 % zoom, the page can still be scrolled below the banners', async ({ app }) => {
     const users = await app.service.records<{ id: string; company_name: string }>('users');
     const id = users.find(user => user.company_name === 'Café Velmira')?.id ?? '';
     await app.service.change('users', id, { subscriptionDueSince: '2026-01-01T00:00:00.000Z' });
@@ -364,7 +368,7 @@ describe('on a phone', () => {
     });
   });
 
-  test('another month can be chosen where the screen is lower than the calendar', async ({ app }) => {
+  test('at 400 % zoom, the user can select another month in the calendar', async ({ app }) => {
     const page = await app.open('/locations/history', { user: 'location', width: 320, height: 256 });
     await page.locator('.ant-picker').click();
     await page.locator('.ant-picker-header-prev-btn').first().click();
@@ -372,7 +376,7 @@ describe('on a phone', () => {
     await page.locator('.ant-picker-dropdown').waitFor({ state: 'hidden' });
   });
 
-  test('a list of options leaves its field in view where the screen is low', async ({ app }) => {
+  test("at 400 % zoom, a list of options doesn't cover its field", async ({ app }) => {
     const page = await app.open('/account', { user: 'location', width: 320, height: 225 });
     const field = page.getByRole('combobox', { name: 'Timezone' });
     await field.press('ArrowDown');
@@ -380,7 +384,7 @@ describe('on a phone', () => {
     await field.click({ trial: true, timeout: 5_000 });
   });
 
-  test('two songs show between the bars when it lies on its side', async ({ app }) => {
+  test('in landscape, two tracks are visible between the bars', async ({ app }) => {
     const [list] = await app.service.records<{ _id: string }>('playlists');
     const page = await app.open(`/playlist/${list?._id}`, { user: 'location', width: 800, height: 360 });
     const songs = page.locator('.song-row');
@@ -393,7 +397,9 @@ describe('on a phone', () => {
     );
   });
 
-  test('the top bar leaves with the page and comes back with it', async ({ app }) => {
+  test('the top bar scrolls out of view with the page, and returns when the user scrolls up', async ({
+    app,
+  }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 600 });
     const scroll = page.locator('#main-scroll-container');
     await until('a page to scroll', () =>
@@ -425,7 +431,7 @@ describe('on a phone', () => {
   });
 });
 
-test('what has the focus lies neither under the player nor under the stuck header', async ({ app }) => {
+test('neither the player nor the sticky header covers the focused element', async ({ app }) => {
   const stations = await app.service.records<{ _id: string; name: string }>('stations');
   const own = stations.find(({ name }) => name === 'Aperitivo Hour');
   const page = await app.open(`/station/${own?._id}/edit`, { user: 'brand-admin' });
@@ -454,7 +460,7 @@ describe('the assistant', () => {
     ASSISTANT_SCRIPT_HASH: `sha256-${createHash('sha256').update(WIDGET).digest('base64')}`,
   });
 
-  test('takes the place at the right and is loaded once, as the script that was chosen', async ({ app }) => {
+  test('is loaded only if its script has the expected hash, and only once', async ({ app }) => {
     // The build has already written the policy, which doesn't know the settings that this test adds.
     const page = await app.open('/login', { bypassCSP: true });
     let script = 'alert("another script")';

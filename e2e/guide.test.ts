@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { test, until } from './harness';
 
-test('the tour greets a new user once, and the guide leads on', async ({ app }) => {
+test('the tour opens once for a new user, and then the guide shows the next step', async ({ app }) => {
   const page = await app.open('/', { user: 'new', hasTours: true });
   const tour = page.locator('.product-tour .ant-tour-section');
   await tour.getByText('Welcome to Orvalia!').waitFor();
@@ -26,7 +26,7 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
   expect(await tour.count()).toBe(0);
 });
 
-test('what the guide starts to play can be paused there', async ({ app }) => {
+test('music that was started in the guide can be paused there', async ({ app }) => {
   const page = await app.open('/guide', { user: 'new' });
   await page.getByRole('button', { name: 'Create with AI' }).click();
   await page.getByPlaceholder('What is your station about?').waitFor();
@@ -39,7 +39,7 @@ test('what the guide starts to play can be paused there', async ({ app }) => {
   await app.checkAccessibility();
 });
 
-test('the small tours explain other zones, then the device that plays there', async ({ app }) => {
+test('the tours for zones and devices open one after another', async ({ app }) => {
   const page = await app.open('/', { user: 'location', hasTours: true });
   const zonesTour = page.getByText('Want to play somewhere else?');
   await zonesTour.waitFor();
@@ -60,7 +60,7 @@ test('the small tours explain other zones, then the device that plays there', as
   await until('the end of the tour', async () => (await page.locator('.remote-device-tour').count()) === 0);
 });
 
-test('the question for a billing address ends the tour that came before it', async ({ app }) => {
+test('the zones tour closes when the user is asked for a billing address', async ({ app }) => {
   await app.rule({ path: '/billing/subscription-level', body: { level: 'location' }, hold: 'level' });
   await app.rule({ path: '/billing/billing-address', body: {} });
   const page = await app.open('/', { user: 'location-admin', hasTours: true });

@@ -7,9 +7,9 @@ const ROWS = ['Recently played', 'Seasonal stations', 'Seasonal playlists', 'Sta
 test.for([
   { late: 'the seasons', path: '/enums/seasons/current' },
   { late: 'the stations', path: '/stations' },
-  { late: 'the stations made for them', path: '/pre-mades/stations' },
-  { late: 'the kinds of business', path: '/enums/businessTypesv2' },
-])('keeps every row in its place while $late come late', async ({ path }, { app }) => {
+  { late: 'the stations made for the user', path: '/pre-mades/stations' },
+  { late: 'the business types', path: '/enums/businessTypesv2' },
+])('no row moves if $late load late', async ({ path }, { app }) => {
   await app.rule({ path, hold: 'late' });
   const page = await app.open('/', { user: 'location' });
   await page.evaluate(() => {
@@ -36,7 +36,7 @@ test.for([
   expect(Object.entries(places).filter(([, tops]) => tops.length > 1)).toEqual([]);
 });
 
-test('brand admins have the player at hand for what they play there', async ({ app }) => {
+test('brand admins have a player on pages with music', async ({ app }) => {
   const page = await app.open('/brand-library', { user: 'brand-admin' });
   await pressUnderPointer(page.getByRole('button', { name: 'Play Ice Rink' }).first());
   await page.locator('.admin-player').getByRole('button', { name: 'Pause', exact: true }).waitFor();

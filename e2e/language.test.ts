@@ -7,7 +7,7 @@ async function choose({ page }: App, name: string) {
   await page.locator('.language-grid').waitFor({ state: 'detached' });
 }
 
-test('the texts of a language come as one file, once; one that fails is asked for again', async ({ app }) => {
+test('loads the texts of a language only once, and retries after an error', async ({ app }) => {
   const page = await app.open('/login', { locale: 'en-US' });
   const files: string[] = [];
   const warnings: string[] = [];
@@ -28,7 +28,7 @@ test('the texts of a language come as one file, once; one that fails is asked fo
   expect(warnings).toHaveLength(1);
 });
 
-test('a language picked on another computer reaches translated names, and leaves those of people', async ({
+test('shows the language that was selected on another computer, but keeps the names of playlists', async ({
   app,
 }) => {
   const [playlist] = await app.service.records<{ id: string; name: string; ownerId: string }>('playlists');
@@ -41,7 +41,7 @@ test('a language picked on another computer reaches translated names, and leaves
   expect(await page.title()).toBe(title);
 });
 
-test('pictures of the component library have no English names for screen readers', async ({ app }) => {
+test("screen readers don't announce the English names of Ant Design's icons", async ({ app }) => {
   const page = await app.open('/locations/history', { user: 'location' });
   await page.locator('.anticon-close-circle').first().waitFor();
   expect(await page.getByRole('img', { name: 'close-circle' }).count()).toBe(0);

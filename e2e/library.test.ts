@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { test } from './harness';
 
-test('the library page follows its address, without a trail of entries behind it', async ({ app }) => {
+test('the library page keeps its state in the URL without adding history entries', async ({ app }) => {
   const page = await app.open('/my-library?tab=stations&view=list&sort=name&dir=desc', { user: 'location' });
   await page.getByRole('heading', { name: 'Stations created by you' }).waitFor();
   await page.getByRole('button', { name: 'All', exact: true }).click();
@@ -15,7 +15,9 @@ test('the library page follows its address, without a trail of entries behind it
   expect(await page.evaluate(() => history.length)).toBe(length);
 });
 
-test('a double click in the table opens the item, plays it and presses nothing else', async ({ app }) => {
+test('a double click in the table opens the item and plays it, without a click on the new page', async ({
+  app,
+}) => {
   const page = await app.open('/my-library?view=list&sort=name', { user: 'location' });
   const title = page.getByRole('button', { name: 'Fresh Produce', exact: true });
   await title.waitFor();
@@ -30,7 +32,7 @@ test('a double click in the table opens the item, plays it and presses nothing e
   expect(await page.evaluate(() => (window as unknown as { clicks: string[] }).clicks)).toHaveLength(1);
 });
 
-test('on a phone the library makes way for what was chosen in it', async ({ app }) => {
+test('on phones the library closes when the user opens an item', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 390 });
   await page.locator('.mobile-menu').getByRole('button', { name: 'Your Library' }).click();
   const panel = page.locator('#your-library-section');
@@ -40,7 +42,9 @@ test('on a phone the library makes way for what was chosen in it', async ({ app 
   await panel.waitFor({ state: 'detached' });
 });
 
-test('after Play on a card its title opens the item, and the music plays on', async ({ app }) => {
+test('after a click on Play, a click on the title of the card opens the item without stopping the music', async ({
+  app,
+}) => {
   const page = await app.open('/my-library?view=grid', { user: 'location' });
   const card = page.locator('.library-page-grid > div', { hasText: 'Fresh Produce' }).first();
   await card.hover();

@@ -3,34 +3,31 @@ import { test, testAlsoSparse, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
 
-testAlsoSparse(
-  'a zone gets other music from its tile, and keeps its page and its name there',
-  async ({ app }) => {
-    const page = await app.open('/locations', { user: 'brand-admin' });
-    const tile = page.locator('.zone-tile', { hasText: 'Bar' });
-    const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
-    await openMenu();
-    // A click beside the menu only closes it, although the tile there opens the zone's page.
-    const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
-    await page.mouse.click(x + 5, y + 5);
-    await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
-    await openMenu();
-    await page.getByRole('menuitem', { name: 'Second Pour' }).click();
-    await page.getByText('Default media set to "Second Pour"').waitFor();
-    await app.checkAccessibility();
+testAlsoSparse("the user can change a zone's music, open its page and rename the zone", async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin' });
+  const tile = page.locator('.zone-tile', { hasText: 'Bar' });
+  const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
+  await openMenu();
+  // A click beside the menu only closes it, although the tile there opens the zone's page.
+  const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
+  await page.mouse.click(x + 5, y + 5);
+  await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
+  await openMenu();
+  await page.getByRole('menuitem', { name: 'Second Pour' }).click();
+  await page.getByText('Default media set to "Second Pour"').waitFor();
+  await app.checkAccessibility();
 
-    await tile.getByRole('link', { name: 'Bar' }).focus();
-    await page.keyboard.press('Enter');
-    await page.getByRole('heading', { name: 'Bar', level: 1 }).getByRole('button').click();
-    await page.getByLabel('Title').fill('Cocktail bar');
-    await page.keyboard.press('Enter');
-    await page.getByRole('heading', { name: 'Cocktail bar' }).waitFor();
-    await page.goBack();
-    await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
-  },
-);
+  await tile.getByRole('link', { name: 'Bar' }).focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Bar', level: 1 }).getByRole('button').click();
+  await page.getByLabel('Title').fill('Cocktail bar');
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Cocktail bar' }).waitFor();
+  await page.goBack();
+  await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
+});
 
-testAlsoSparse('two quick presses add one zone, and its page opens', async ({ app }) => {
+testAlsoSparse('two double clicks add only one zone and open its page', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const countZones = async () => (await app.service.records<Zone>('zones')).length;
   const before = await countZones();
@@ -53,7 +50,7 @@ testAlsoSparse('two quick presses add one zone, and its page opens', async ({ ap
   await expect.poll(() => page.locator('.zone-tile', { hasText: 'My new zone' }).count()).toBe(0);
 });
 
-test('a form that was begun is left only by whoever says so', async ({ app }) => {
+test('asks before it discards a form with unsaved input', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const name = page.getByLabel('Name', { exact: true });
   const dialog = page.getByRole('dialog');
@@ -76,7 +73,7 @@ test('a form that was begun is left only by whoever says so', async ({ app }) =>
   await page.getByRole('heading', { name: 'Console' }).waitFor();
 });
 
-test('filters stand in the address and come back with it', async ({ app }) => {
+test('filters are in the URL, and still apply after a reload or an edit', async ({ app }) => {
   const page = await app.open('/locations?status=issues', { user: 'brand-admin' });
   const zones = page.locator('.zone-tile');
   await expect.poll(() => zones.count()).toBe(1);
@@ -94,7 +91,7 @@ test('filters stand in the address and come back with it', async ({ app }) => {
   await app.checkAccessibility();
 });
 
-test('one press invites the address that is still being typed', async ({ app }) => {
+test('a click on the button also invites the address that is being typed', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await page.getByRole('button', { name: 'Invite', exact: true }).click();
@@ -109,7 +106,7 @@ test('one press invites the address that is still being typed', async ({ app }) 
   await page.getByText('Invitation sent successfully to pier@velmira.example').waitFor();
 });
 
-testAlsoSparse('a new location shows in the list with its zone, and where it is', async ({ app }) => {
+testAlsoSparse('creates a location with an address and a zone', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click();

@@ -10,7 +10,7 @@ const isFocused = (page: Page, text: string) => () =>
     text,
   );
 
-test('the key that chooses an entry does not answer the question that follows', async ({ app }) => {
+test('the Enter that chooses a menu entry does not confirm the dialog that it opens', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   await cardOf(page, 'Terrace, Late').locator('.circle-menu').focus();
   await page.keyboard.press('Enter');
@@ -24,7 +24,7 @@ test('the key that chooses an entry does not answer the question that follows', 
   await until('the way back', isFocused(page, 'More options for Terrace, Late'));
 });
 
-test('a finger that rests on a card opens its menu, not its page', async ({ app }) => {
+test('a long press on a card opens its menu, not its page', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 390, hasTouch: true, isMobile: true });
   await page.getByText('Keep setting up').waitFor(); // this banner moves the cards down
   const box = await cardOf(page, 'Terrace, Late').boundingBox();
@@ -39,7 +39,7 @@ test('a finger that rests on a card opens its menu, not its page', async ({ app 
   expect(new URL(page.url()).pathname).toBe('/');
 });
 
-test('a tap opens a submenu that stays, also where it covers the finger', async ({ app }) => {
+test('a submenu that was opened by a tap stays open, even under the finger', async ({ app }) => {
   const page = await app.open('/', {
     user: 'location',
     width: 320,
@@ -55,7 +55,9 @@ test('a tap opens a submenu that stays, also where it covers the finger', async 
   expect(await submenu.isVisible()).toBe(true);
 });
 
-test('what can only be deleted later is as grey as other locked entries', async ({ app }) => {
+test('an entry that is disabled but focusable has the same colour as other disabled ones', async ({
+  app,
+}) => {
   const playlists = await app.service.records<{ id: string; name: string }>('playlists');
   const playing = playlists.find(({ name }) => name === 'House Favourites');
   const page = await app.open(`/playlist/${playing?.id}`, { user: 'brand-admin' });

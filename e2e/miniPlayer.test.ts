@@ -14,7 +14,7 @@ async function playStation(page: Page) {
 const soundingCount = (page: Page) =>
   page.evaluate(() => [...document.querySelectorAll('audio')].filter(({ paused }) => !paused).length);
 
-test('a window of the browser shows what plays, steers it and outlives the bar', async ({ app }) => {
+test('the picture-in-picture window controls the music, also on pages without a player', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   await playStation(page);
   const opening = page.context().waitForEvent('page');
@@ -60,44 +60,49 @@ test('a window of the browser shows what plays, steers it and outlives the bar',
   await until('the end of the window', async () => mini.isClosed());
 });
 
-desktopTest("the desktop's mini window follows the main one and steers it", async ({ desktop }) => {
-  const app = await desktop.start({ user: 'location' });
-  const page = await app.page();
-  await playStation(page);
-  await button(page, 'Open mini player').click();
-  const mini = await app.page('mini');
-  const title = await mini.locator('.mp-title').innerText();
-  await page.locator('.playing-bar-desktop').getByText(title).waitFor();
+desktopTest(
+  'the mini player of the desktop application shows and controls the music of the main window',
+  async ({ desktop }) => {
+    const app = await desktop.start({ user: 'location' });
+    const page = await app.page();
+    await playStation(page);
+    await button(page, 'Open mini player').click();
+    const mini = await app.page('mini');
+    const title = await mini.locator('.mp-title').innerText();
+    await page.locator('.playing-bar-desktop').getByText(title).waitFor();
 
-  const readVolume = () => page.getByRole('slider', { name: 'Volume' }).getAttribute('aria-valuenow');
-  const before = await readVolume();
-  await button(mini, 'Mute').click();
-  await until('silence', async () => (await readVolume()) === '0');
-  await button(mini, 'Unmute').click();
-  await until('the old volume', async () => (await readVolume()) === before);
+    const readVolume = () => page.getByRole('slider', { name: 'Volume' }).getAttribute('aria-valuenow');
+    const before = await readVolume();
+    await button(mini, 'Mute').click();
+    await until('silence', async () => (await readVolume()) === '0');
+    await button(mini, 'Unmute').click();
+    await until('the old volume', async () => (await readVolume()) === before);
 
-  await mini.getByRole('slider', { name: 'Playback progress' }).fill('60');
-  await until('the place', () =>
-    page.evaluate(() => [...document.querySelectorAll('audio')].some(({ currentTime }) => currentTime >= 60)),
-  );
-  await button(mini, 'Add to banned songs').click();
-  await until('the ban', async () => (await desktop.service.requests(/^PUT \/banned/)).length === 1);
-  await button(mini, 'Pause').click();
-  await button(page, 'Play').first().waitFor();
+    await mini.getByRole('slider', { name: 'Playback progress' }).fill('60');
+    await until('the place', () =>
+      page.evaluate(() =>
+        [...document.querySelectorAll('audio')].some(({ currentTime }) => currentTime >= 60),
+      ),
+    );
+    await button(mini, 'Add to banned songs').click();
+    await until('the ban', async () => (await desktop.service.requests(/^PUT \/banned/)).length === 1);
+    await button(mini, 'Pause').click();
+    await button(page, 'Play').first().waitFor();
 
-  const choose = (name: string) => page.locator('.zones-panel-zone').getByRole('button', { name }).click();
-  // The device of this zone takes no commands.
-  await choose('Coffee bar');
-  await mini.locator('[aria-label="Pause"][aria-disabled="true"]').waitFor();
-  expect(await mini.getByRole('slider').count()).toBe(0);
-  await button(page, 'Switch zone').click();
-  await choose('Shop floor');
+    const choose = (name: string) => page.locator('.zones-panel-zone').getByRole('button', { name }).click();
+    // The device of this zone takes no commands.
+    await choose('Coffee bar');
+    await mini.locator('[aria-label="Pause"][aria-disabled="true"]').waitFor();
+    expect(await mini.getByRole('slider').count()).toBe(0);
+    await button(page, 'Switch zone').click();
+    await choose('Shop floor');
 
-  const users = await desktop.service.records<{ id: string; role: string }>('users');
-  const user = users.find(({ role }) => role === 'location');
-  await desktop.service.change('users', user?.id ?? '', { language: 'de' });
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await button(mini, 'Schließen').click();
-  await until('the end of the window', async () => mini.isClosed());
-  await page.getByRole('button', { name: 'Mini-Player öffnen', pressed: false }).waitFor();
-});
+    const users = await desktop.service.records<{ id: string; role: string }>('users');
+    const user = users.find(({ role }) => role === 'location');
+    await desktop.service.change('users', user?.id ?? '', { language: 'de' });
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await button(mini, 'Schließen').click();
+    await until('the end of the window', async () => mini.isClosed());
+    await page.getByRole('button', { name: 'Mini-Player öffnen', pressed: false }).waitFor();
+  },
+);

@@ -14,7 +14,7 @@ const readHead = ({ page }: App) =>
     };
   });
 
-test('every page has its title, in the words of the account', async ({ app }) => {
+test("every page has its title, with the account's own words", async ({ app }) => {
   const [admin] = await app.service
     .records<{ id: string; role: string }>('users')
     .then(users => users.filter(({ role }) => role === 'brand-admin'));
@@ -43,7 +43,7 @@ test('every page has its title, in the words of the account', async ({ app }) =>
   }
 });
 
-test('the guide is asked for at each visit to the home page, and once elsewhere', async ({ app }) => {
+test('requests the guide with each visit to the home page, and once on other pages', async ({ app }) => {
   app.expect(/\(no answer\)/);
   const page = await app.open('/', { user: 'location' });
   const asks = async (times: number) => {
@@ -68,7 +68,9 @@ test('the guide is asked for at each visit to the home page, and once elsewhere'
   await asks(3);
 });
 
-test('the desktop application starts without a network, and catches up when it is back', async ({ app }) => {
+test('the desktop application starts offline, and reloads its data when the network is back', async ({
+  app,
+}) => {
   const page = await app.open('/login');
   await page.addInitScript(() => {
     Object.assign(window, { IN_DESKTOP_ENV: true });
@@ -107,7 +109,7 @@ test('the desktop application starts without a network, and catches up when it i
   expect(await loads()).toHaveLength(3);
 });
 
-test('all windows of a browser follow who is signed in', async ({ app }) => {
+test('sign-out and sign-in affect all windows of the browser', async ({ app }) => {
   const first = await app.open('/', { user: 'location' });
   const second = await first.context().newPage();
   await second.goto(`${app.service.origin}/get-app`);
@@ -124,7 +126,7 @@ test('all windows of a browser follow who is signed in', async ({ app }) => {
 test.for([
   { width: 1280, height: 720 },
   { width: 375, height: 667 },
-])('all of the sign-in form shows in a window of $width × $height', async (size, { app }) => {
+])('the whole sign-in form is visible in a window of $width × $height', async (size, { app }) => {
   const page = await app.open('/login', size);
   const form = page.frameLocator('iframe').locator('html');
   await page.frameLocator('iframe').getByRole('button', { name: 'Sign up' }).waitFor();

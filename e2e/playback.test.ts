@@ -78,7 +78,9 @@ test('one track fades into the next', async ({ app }) => {
   expect(await service.requests(/POST \/zones\/\w+\/playing/)).toHaveLength(2);
 });
 
-test('of two starts the later one is heard, however slow the service is', async ({ app }) => {
+test('if the user starts music twice, the second music plays, even if the first request is slow', async ({
+  app,
+}) => {
   const page = await openPlayer(app);
   const playlist = await findPlaylist(app, 'Kitchen Prep');
   await app.rule({ method: 'PATCH', path: '/zones/:id', times: 1, delayMs: 1_500 });
@@ -93,7 +95,7 @@ test('of two starts the later one is heard, however slow the service is', async 
   expect(zone).toBeDefined();
 });
 
-test('a missing file is skipped, a missing network is waited for', async ({ app }) => {
+test('skips a missing file, but waits if the network is missing', async ({ app }) => {
   const page = await openPlayer(app);
   const next = page.getByRole('button', { name: 'Next', exact: true });
   const playlist = await findPlaylist(app, 'Kitchen Prep');
@@ -125,7 +127,7 @@ test('a missing file is skipped, a missing network is waited for', async ({ app 
   expect(await page.title()).toBe(title);
 });
 
-test('a device that refuses a command plays on, and the page stays silent', async ({ app }) => {
+test('if a device refuses a command, its state is restored, and the page plays nothing', async ({ app }) => {
   const { service } = app;
   const [zone] = (await service.records<Record>('zones')).filter(({ name }) => name === 'Shop floor');
   const [device] = (await service.records<Record & { brand: string }>('devices')).filter(({ brand }) =>

@@ -16,7 +16,7 @@ const heardPosition = ({ page }: App) =>
   page.evaluate(() => document.querySelector<HTMLAudioElement>('#audio')?.currentTime ?? NaN);
 
 describe('the progress bar', () => {
-  test('moves the music to whole seconds, and tells where before', async ({ app }) => {
+  test('seeks to whole seconds, and shows the new position while dragging', async ({ app }) => {
     await app.open('/', { user: 'location' });
     await button(app, 'Play').click();
     await until('sound', async () => (await heardPosition(app)) > 0);
@@ -39,7 +39,7 @@ describe('the progress bar', () => {
     expect(await times(app).first().textContent()).toBe(frozen);
   });
 
-  test('stays where it is while the volume is changed by keys', async ({ app }) => {
+  test('does not react to the keys that change the volume', async ({ app }) => {
     await app.open('/', { user: 'location' });
     const volume = app.page.getByRole('slider', { name: 'Volume' });
     await volume.focus();
@@ -49,7 +49,7 @@ describe('the progress bar', () => {
   });
 });
 
-test('nothing moves when the track changes', async ({ app }) => {
+test('no button moves when the track changes', async ({ app }) => {
   const [first, second] = await app.service.records<{ id: string }>('tracks');
   for (const track of [first, second]) {
     const isLong = track === second;
@@ -68,38 +68,41 @@ test('nothing moves when the track changes', async ({ app }) => {
   expect(await places()).toEqual(before);
 });
 
-test.for([320, 768, 769])('everything has its place at %i px', async (width, { app }) => {
-  await app.open('/', { user: 'location', width, height: 640 });
-  const isPhone = width <= 768;
-  if (isPhone) await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
-  const player = app.page.locator(isPhone ? '.mobile-fullscreen-player' : '.playing-bar-desktop');
-  await player.waitFor();
-  await until('the end of the entrance', () =>
-    player.evaluate(element => element.getAnimations().every(({ playState }) => playState === 'finished')),
-  );
-  for (const name of ['Previous', 'Play', 'Next', 'Mute', 'Queue', 'Crossfade', 'Add to Liked Songs']) {
-    const box = await player.getByRole('button', { name, exact: true }).boundingBox();
-    expect(box?.x, name).toBeGreaterThanOrEqual(0);
-    expect((box?.x ?? 0) + (box?.width ?? 0), name).toBeLessThanOrEqual(width);
-  }
-  const overlaps = await player.locator('button, [role=slider]').evaluateAll(elements => {
-    const boxes = elements.map(element => element.getBoundingClientRect());
-    return boxes.filter((one, at) =>
-      boxes.some(
-        (other, place) =>
-          place > at &&
-          Math.min(one.right, other.right) - Math.max(one.left, other.left) > 1 &&
-          Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > 1,
-      ),
-    ).length;
-  });
-  expect(overlaps).toBe(0);
-});
+test.for([320, 768, 769])(
+  "all buttons are visible and don't overlap in a window of %i px",
+  async (width, { app }) => {
+    await app.open('/', { user: 'location', width, height: 640 });
+    const isPhone = width <= 768;
+    if (isPhone) await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
+    const player = app.page.locator(isPhone ? '.mobile-fullscreen-player' : '.playing-bar-desktop');
+    await player.waitFor();
+    await until('the end of the entrance', () =>
+      player.evaluate(element => element.getAnimations().every(({ playState }) => playState === 'finished')),
+    );
+    for (const name of ['Previous', 'Play', 'Next', 'Mute', 'Queue', 'Crossfade', 'Add to Liked Songs']) {
+      const box = await player.getByRole('button', { name, exact: true }).boundingBox();
+      expect(box?.x, name).toBeGreaterThanOrEqual(0);
+      expect((box?.x ?? 0) + (box?.width ?? 0), name).toBeLessThanOrEqual(width);
+    }
+    const overlaps = await player.locator('button, [role=slider]').evaluateAll(elements => {
+      const boxes = elements.map(element => element.getBoundingClientRect());
+      return boxes.filter((one, at) =>
+        boxes.some(
+          (other, place) =>
+            place > at &&
+            Math.min(one.right, other.right) - Math.max(one.left, other.left) > 1 &&
+            Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > 1,
+        ),
+      ).length;
+    });
+    expect(overlaps).toBe(0);
+  },
+);
 
 describe('on a phone', () => {
   const phone = { user: 'location', width: 375, height: 700 } as const;
 
-  test('the strip plays, and opens the large player', async ({ app }) => {
+  test('the small player plays, and opens the large one', async ({ app }) => {
     await app.open('/', phone);
     const dialog = app.page.getByRole('dialog', { name: 'Now playing', exact: true });
     await button(app, 'Play').click();
@@ -125,7 +128,7 @@ describe('on a phone', () => {
     await expect.poll(() => rows(app).first().locator('.song-title').textContent()).not.toBe(first);
   });
 
-  test('the large player leads to what it plays', async ({ app }) => {
+  test('the large player links to the media that play', async ({ app }) => {
     await app.open('/', phone);
     await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
     await app.page.getByRole('dialog').getByRole('button', { name: 'Morning Counter' }).click();
@@ -134,11 +137,11 @@ describe('on a phone', () => {
   });
 });
 
-describe('on a device zone', () => {
+describe('in a zone with a device', () => {
   const link = (app: App, streamingDevice: string) =>
     app.service.change('zones', SHOP_FLOOR, { streamingDevice });
 
-  test('a refused command is taken back, and the button works again', async ({ app }) => {
+  test('a click on Pause works again after the device has refused one', async ({ app }) => {
     await link(app, STEERED_DEVICE);
     await app.rule({ path: '/zones/:id/command', status: 500, times: 1 });
     app.expect(/Error sending zone command/);
@@ -156,7 +159,7 @@ describe('on a device zone', () => {
     await expect.poll(() => progress.getAttribute('aria-disabled')).toBe('true');
   });
 
-  test('a device without commands is shown, not steered', async ({ app }) => {
+  test('a device that takes no commands is shown without controls', async ({ app }) => {
     await link(app, SILENT_DEVICE);
     await app.open('/', { user: 'location' });
     await app.page.getByTestId('remote-device-tag').getByText('Bar player').waitFor();
@@ -166,7 +169,7 @@ describe('on a device zone', () => {
   });
 });
 
-test('the full screen takes its colours from the cover, shows messages, and ends by itself', async ({
+test('the full-screen player has the colours of the cover, shows messages, and returns the focus', async ({
   app,
 }) => {
   await app.open('/', { user: 'location' });

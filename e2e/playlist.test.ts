@@ -3,7 +3,7 @@ import { test, testAlsoSparse, until } from './harness';
 
 type Playlist = { id: string; name: string; tracks: string[] };
 
-testAlsoSparse('a row pressed twice sounds at once, and its playlist goes on from there', async ({ app }) => {
+testAlsoSparse('a double click on a track plays it before the next tracks are requested', async ({ app }) => {
   const { service } = app;
   const list = (await service.records<Playlist>('playlists')).find(({ name }) => name === 'Terrace, Late');
   const page = await app.open(`/playlist/${list?.id}`, { user: 'location' });
@@ -27,7 +27,7 @@ testAlsoSparse('a row pressed twice sounds at once, and its playlist goes on fro
   await service.release('more');
 });
 
-test('a track is dragged to its place, and goes back when the service refuses', async ({ app }) => {
+test('dragging moves a track, which moves back if the request fails', async ({ app }) => {
   const { service } = app;
   const find = async () =>
     (await service.records<Playlist>('playlists')).find(({ name }) => name === 'Terrace, Late');
@@ -57,7 +57,7 @@ test('a track is dragged to its place, and goes back when the service refuses', 
   expect(await titles()).toEqual([second, third, first]);
 });
 
-test('a jump to the recommended tracks finds their titles above them', async ({ app }) => {
+test('scrolling to the recommended tracks renders the header of their table', async ({ app }) => {
   const list = (await app.service.records<Playlist>('playlists')).find(
     ({ name }) => name === 'Terrace, Late',
   );
@@ -66,7 +66,9 @@ test('a jump to the recommended tracks finds their titles above them', async ({ 
   await page.locator('.playlist-additions').getByRole('columnheader', { name: 'BPM' }).waitFor();
 });
 
-test('an added track makes room for the next one, and leaves the Space key to the music', async ({ app }) => {
+test('after a track is added, the next one takes its place, and Space still controls the player', async ({
+  app,
+}) => {
   const list = (await app.service.records<Playlist>('playlists')).find(
     ({ name }) => name === 'Terrace, Late',
   );

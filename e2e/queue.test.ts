@@ -26,7 +26,7 @@ async function openQueue(app: App) {
 }
 
 describe('the queue', () => {
-  test('is sorted by dragging', async ({ app }) => {
+  test('can be sorted by dragging', async ({ app }) => {
     await queueSongs(app, 80);
     await openQueue(app);
     const { mouse } = app.page;
@@ -45,7 +45,7 @@ describe('the queue', () => {
     await expect.poll(() => rows(app).count()).toBe(80);
   });
 
-  test('plays the song whose cover is pressed, also with a double click', async ({ app }) => {
+  test('plays a track after a double click on its play button', async ({ app }) => {
     await queueSongs(app, 10);
     await openQueue(app);
     await rows(app).nth(2).hover();
@@ -54,7 +54,7 @@ describe('the queue', () => {
     expect(await playingTitle(app)).toBe('Song 2');
   });
 
-  test('is drawn in part when it is longer', async ({ app }) => {
+  test('renders only a part of a long list, which still works with the keyboard', async ({ app }) => {
     await queueSongs(app, 81);
     await openQueue(app);
     await expect.poll(() => rows(app).count()).toBeLessThan(40);
@@ -67,7 +67,7 @@ describe('the queue', () => {
     await until('the rest', async () => (await titles(app))[0] === 'Song 31');
   });
 
-  test('has a menu for the keyboard, which goes on from the next song', async ({ app }) => {
+  test('focuses the next track after one was removed with the keyboard', async ({ app }) => {
     await queueSongs(app, 20);
     await openQueue(app);
     await button(app, 'Play Song 1').focus();
@@ -77,7 +77,7 @@ describe('the queue', () => {
     await app.page.locator(':focus[aria-label="More options for Song 2"]').waitFor();
   });
 
-  test('loses the selected rows together', async ({ app }) => {
+  test('removes all selected tracks together', async ({ app }) => {
     // With fewer than ten tracks, the queue would be refilled.
     await queueSongs(app, 20);
     await openQueue(app);
@@ -91,7 +91,7 @@ describe('the queue', () => {
     expect((await titles(app)).slice(0, 2)).toEqual(['Song 0', 'Song 5']);
   });
 
-  test('leaves Enter to the button that has the focus', async ({ app }) => {
+  test('does not react to Enter while a button has the focus', async ({ app }) => {
     await openQueue(app);
     const before = await playingTitle(app);
     await rows(app).nth(2).click();
@@ -108,7 +108,7 @@ describe('the queue', () => {
     expect(await playingTitle(app)).toBe(before);
   });
 
-  test('offers without a network only what works without one', async ({ app }) => {
+  test('only offers menu entries that work offline', async ({ app }) => {
     await openQueue(app);
     // Pending requests fail.
     app.expect(/The service gave no answer/);
@@ -120,7 +120,7 @@ describe('the queue', () => {
     await app.page.context().setOffline(false);
   });
 
-  test('takes a song of the history up again and goes on', async ({ app }) => {
+  test('plays a track from the history, and then continues', async ({ app }) => {
     await openQueue(app);
     await button(app, 'Next').click();
     await until('a history', async () => (await playingTitle(app)) !== 'Paper Ferries');

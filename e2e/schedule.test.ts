@@ -26,7 +26,7 @@ async function dragTo(page: Page, what: Locator, day: Locator, hour: number, dep
   await page.mouse.up();
 }
 
-test('a slot is dragged to another time, and goes back when the service refuses', async ({ app }) => {
+test('dragging moves a slot, which moves back if the request fails', async ({ app }) => {
   const { service } = app;
   const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
@@ -43,7 +43,7 @@ test('a slot is dragged to another time, and goes back when the service refuses'
   await until('its old place', async () => (await tile.textContent())?.includes('09:00 - 14:00'));
 });
 
-test('an edge of a slot changes its hours, and one that plays on several days stays where it is', async ({
+test("dragging an edge changes the hours of a slot, but a slot on several days can't be dragged", async ({
   app,
 }) => {
   const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
@@ -61,25 +61,22 @@ test('an edge of a slot changes its hours, and one that plays on several days st
   await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
-testAlsoSparse(
-  'hours that are typed take the place of those in the field, and one press saves them',
-  async ({ app }) => {
-    const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
-    const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
-    await page.locator('.schedule-tile', { hasText: 'Slow Sunday' }).click();
-    for (const [field, text] of [
-      ['Start time', '8'],
-      ['End time', '9.30'],
-    ] as const) {
-      await page.getByLabel(field).click();
-      await page.keyboard.type(text);
-    }
-    await page.getByRole('button', { name: 'Save' }).click();
-    await page.locator('.schedule-tile', { hasText: 'Slow Sunday08:00 - 09:30' }).waitFor();
-  },
-);
+testAlsoSparse('typed hours replace those in the field, and are saved with one click', async ({ app }) => {
+  const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+  await page.locator('.schedule-tile', { hasText: 'Slow Sunday' }).click();
+  for (const [field, text] of [
+    ['Start time', '8'],
+    ['End time', '9.30'],
+  ] as const) {
+    await page.getByLabel(field).click();
+    await page.keyboard.type(text);
+  }
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.locator('.schedule-tile', { hasText: 'Slow Sunday08:00 - 09:30' }).waitFor();
+});
 
-test('the hours of every slot can be read whatever the width of the window', async ({ app }) => {
+test('the hours of every slot are visible at every window width', async ({ app }) => {
   const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
   await page.locator('.schedule-tile').first().waitFor();
@@ -99,7 +96,7 @@ test('the hours of every slot can be read whatever the width of the window', asy
   }
 });
 
-test('a finger that rests on free hours selects them, and one that moves scrolls', async ({ app }) => {
+test('a long press selects free hours, and a swipe scrolls', async ({ app }) => {
   const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location', width: 390, hasTouch: true });
   await page.getByRole('button', { name: 'Sunday' }).tap();
@@ -132,7 +129,7 @@ test('a finger that rests on free hours selects them, and one that moves scrolls
   await until('a page that has scrolled', async () => (await findTop()) < -HOUR / 2);
 });
 
-test('music dragged into the full view is planned for that hour', async ({ app }) => {
+test('dragging music into the full view adds a slot at that time', async ({ app }) => {
   const { service } = app;
   const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });

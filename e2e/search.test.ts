@@ -1,27 +1,24 @@
 import { expect } from 'vitest';
 import { test, testAlsoSparse, until } from './harness';
 
-testAlsoSparse(
-  'a search goes from the first letter to its results and back by the keyboard alone',
-  async ({ app }) => {
-    const page = await app.open('/', { user: 'location' });
-    const field = page.getByRole('combobox');
-    await field.waitFor();
-    await page.keyboard.press('Control+k');
-    await page.keyboard.type('slow sun', { delay: 20 });
-    await page.getByRole('option', { name: /^Slow Sunday/ }).waitFor();
-    await page.keyboard.press('ArrowDown');
-    await page.keyboard.press('Enter');
-    await page.waitForURL('**/search/slow%20sun');
-    await page.getByRole('heading', { name: 'Slow Sunday' }).first().waitFor();
-    expect(await page.getByRole('listbox').count()).toBe(0);
+testAlsoSparse('a search works with the keyboard alone', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const field = page.getByRole('combobox');
+  await field.waitFor();
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type('slow sun', { delay: 20 });
+  await page.getByRole('option', { name: /^Slow Sunday/ }).waitFor();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/search/slow%20sun');
+  await page.getByRole('heading', { name: 'Slow Sunday' }).first().waitFor();
+  expect(await page.getByRole('listbox').count()).toBe(0);
 
-    await page.goBack();
-    await page.getByRole('heading', { name: 'Recently played' }).waitFor();
-  },
-);
+  await page.goBack();
+  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+});
 
-test('on a phone the chosen chip is in view, and the field goes on where the browse page left it', async ({
+test('on phones the active chip is in view, and the search field keeps focus and text when the results open', async ({
   app,
 }) => {
   const page = await app.open('/search?section=STATIONS', { user: 'location', width: 390 });
@@ -36,7 +33,7 @@ test('on a phone the chosen chip is in view, and the field goes on where the bro
   expect(await page.evaluate(() => history.length)).toBe(length + 1);
 });
 
-test('the way back shows what was there before, and takes the same search only once', async ({ app }) => {
+test('Back shows the previous page, and repeated searches add only one history entry', async ({ app }) => {
   const page = await app.open('/search', { user: 'location' });
   const readChip = () => page.locator('.chip.active').first().textContent();
   await page.getByRole('button', { name: 'Genres', exact: true }).click();
@@ -54,7 +51,7 @@ test('the way back shows what was there before, and takes the same search only o
   await until('the page before', async () => page.url().endsWith('/search?section=ALL'));
 });
 
-test('a double click on the best result opens it, and it plays', async ({ app }) => {
+test('a double click on the best result opens and plays it', async ({ app }) => {
   const page = await app.open('/search/slow%20sunday', { user: 'location' });
   await page.locator('.top-result').dblclick();
   await page.waitForURL('**/playlist/*');

@@ -19,8 +19,8 @@ const pathOf = ({ page }: App) => page.url().replace(/^https?:\/\/[^/]+/, '');
 
 const arriveAt = (app: App, path: string) => until(`the page at ${path}`, async () => pathOf(app) === path);
 
-describe('a visitor', () => {
-  testAlsoSparse('signs in with the mouse and is where they wanted to go', async ({ app }) => {
+describe('a signed-out user', () => {
+  testAlsoSparse('signs in with the mouse, and then sees the page that they had opened', async ({ app }) => {
     await app.open('/console?plan_id=p1&x=2');
     await arriveAt(app, '/login?plan_id=p1&x=2');
     expect(await readStorage(app, 'redirectAfterLogin')).toBe('/console?plan_id=p1&x=2');
@@ -48,7 +48,7 @@ describe('a visitor', () => {
     await app.page.locator('#main-content').waitFor();
   });
 
-  test('keeps the whole session as it comes', async ({ app }) => {
+  test('gets the complete session that the account page has sent', async ({ app }) => {
     await app.open('/login');
     await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
     const session = { ...(await app.service.session('location')), foo: 'kept' };
@@ -62,7 +62,7 @@ describe('a visitor', () => {
     { opened: '/login', stored: '//evil.example/', lands: '/' },
     { opened: '/login', stored: '/signup?a=1', lands: '/' },
   ])(
-    'opens $opened with "$stored" stored and lands on $lands',
+    'who opens $opened, with "$stored" stored, gets to $lands after signing in',
     async ({ opened, stored, lands }, { app }) => {
       // The plan doesn't exist, and the page may report that before the test ends.
       app.expect(/checkout/);
@@ -75,7 +75,7 @@ describe('a visitor', () => {
     },
   );
 
-  test('goes through an organisation and comes back signed in', async ({ app }) => {
+  test('signs in through an organisation', async ({ app }) => {
     await app.open('/login');
     await accountFrame(app)
       .getByRole('button', { name: /single sign-on/ })
@@ -86,7 +86,7 @@ describe('a visitor', () => {
     await app.page.locator('#main-content').waitFor();
   });
 
-  test('asks whoever is signed in as somebody else, as any site may have led there', async ({ app }) => {
+  test('has to confirm a single sign-on if another account is signed in', async ({ app }) => {
     await app.open('/', { user: 'location' });
     const own = await readStorage(app, 'token');
     await app.page.goto(`${app.service.origin}/sso/velmira-group`);
@@ -99,7 +99,7 @@ describe('a visitor', () => {
   });
 });
 
-test('the frame follows the language, except during the onboarding', async ({ app }) => {
+test('the account page follows the selected language, except during the onboarding', async ({ app }) => {
   const loads: string[] = [];
   await app.open('/login', { locale: 'en-US' });
   app.page.on('framenavigated', frame => frame.parentFrame() && loads.push(frame.url()));
@@ -127,7 +127,7 @@ test('the frame follows the language, except during the onboarding', async ({ ap
   expect(loads).toHaveLength(before);
 });
 
-test('says so below the account page when that is out of reach, and asks for it again', async ({ app }) => {
+test("shows an error if the account page can't be loaded, and retries", async ({ app }) => {
   const page = await app.open('/get-app');
   await page.route(/\/signin\?/, route => route.abort());
   await page.goto(`${app.service.origin}/login`);
@@ -137,9 +137,7 @@ test('says so below the account page when that is out of reach, and asks for it 
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
-test('an Android phone sees the form also where its frame never tells that it has loaded', async ({
-  app,
-}) => {
+test('Android shows the form even if its frame fires no "load" event', async ({ app }) => {
   const page = await app.open('/favicon.ico', { userAgent: 'Android' });
   const body = 'The form<img src="/never" alt="">';
   await page.route(/\/signin\?/, route => route.fulfill({ contentType: 'text/html', body }));
@@ -149,7 +147,7 @@ test('an Android phone sees the form also where its frame never tells that it ha
   await page.getByText('Preparing your account').waitFor({ state: 'detached' });
 });
 
-test('a sign-in that a server on the way has answered can be tried again', async ({ app }) => {
+test('the user can retry a sign-in that has failed with the response of a proxy', async ({ app }) => {
   app.expect(/502/);
   const page = await app.open('/login');
   await page.route(/\/account\/sessions$/, route => route.fulfill({ status: 502, body: '<html>' }), {
@@ -162,14 +160,14 @@ test('a sign-in that a server on the way has answered can be tried again', async
   await arriveAt(app, '/');
 });
 
-test('greets a visitor in the language of the browser', async ({ app }) => {
+test('shows a signed-out user the language of the browser', async ({ app }) => {
   await app.open('/login', { locale: 'de-AT' });
   await app.page.getByRole('button', { name: 'Deutsch' }).waitFor();
   const address = await app.page.locator('iframe').getAttribute('src');
   expect(address).toContain('language=de');
 });
 
-test('acting as a location of a customer survives a reload', async ({ app }) => {
+test("a super admin who impersonates a customer's location still does so after a reload", async ({ app }) => {
   await app.open('/login');
   const [admin, brand, location] = await Promise.all(
     (['super-admin', 'brand-admin', 'location-admin'] as const).map(user => app.service.session(user)),
@@ -188,7 +186,7 @@ test('acting as a location of a customer survives a reload', async ({ app }) => 
   expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(location);
 });
 
-test('an impersonation link opens the page it names, as the customer', async ({ app }) => {
+test('an impersonation link opens the page in its URL, as the customer', async ({ app }) => {
   const session = await app.service.session('brand-admin');
   await app.open('/favicon.ico');
   const requests: Request[] = [];
@@ -204,7 +202,7 @@ test('an impersonation link opens the page it names, as the customer', async ({ 
   expect(addresses.filter(address => address?.includes('impersonate'))).toEqual([]);
 });
 
-describe('the offer of the mobile app, without which Android loads the page again,', () => {
+describe("opening the mobile app, which reloads the page on Android if the app isn't installed,", () => {
   const openOnAndroid = async (app: App, path: string) => {
     const page = await app.open('/favicon.ico', { userAgent: 'Android' });
     const session = await app.service.session('location', { accessSeconds: 1 });
@@ -222,14 +220,14 @@ describe('the offer of the mobile app, without which Android loads the page agai
     return page;
   };
 
-  test('waits for the renewal of the session', async ({ app }) => {
+  test('waits for a token refresh', async ({ app }) => {
     await app.rule({ path: '/v1/token', delayMs: 500 });
     const page = await openOnAndroid(app, '/');
     await arriveAt(app, '/?openApp=0');
     await page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
   });
 
-  test('is not made to whoever follows a link into another account', async ({ app }) => {
+  test('does not interrupt the question whether to switch accounts', async ({ app }) => {
     await app.rule({ path: '/user/me', delayMs: 500 });
     const session = await app.service.session('brand-admin');
     const page = await openOnAndroid(app, `/impersonate/${encodeURIComponent(JSON.stringify(session))}`);
@@ -238,7 +236,7 @@ describe('the offer of the mobile app, without which Android loads the page agai
   });
 });
 
-test('nothing of the user stays after signing out', async ({ app }) => {
+test('no data of the user are left after the sign-out', async ({ app }) => {
   await app.open('/', { user: 'location' });
   await app.page.goto(`${app.service.origin}/search`);
   await app.page.locator('#profile-button').click();
@@ -252,7 +250,7 @@ test('nothing of the user stays after signing out', async ({ app }) => {
   await app.page.getByRole('button', { name: 'Try for free' }).waitFor();
 });
 
-test('a page that the browser brings back belongs to the user of today', async ({ app }) => {
+test('a page from the back/forward cache shows the user who is signed in now', async ({ app }) => {
   const page = await app.open('/search', { user: 'location' });
   await page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
   const session = JSON.stringify(await app.service.session('brand-admin'));
@@ -263,7 +261,7 @@ test('a page that the browser brings back belongs to the user of today', async (
   await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
 });
 
-test('a page that becomes another user’s asks nobody about the form that was open', async ({ app }) => {
+test('does not ask about unsaved input if another user has signed in in another tab', async ({ app }) => {
   const page = await app.open('/account?tab=business', { user: 'location' });
   const questions: string[] = [];
   page.on('dialog', question => {
@@ -279,7 +277,7 @@ test('a page that becomes another user’s asks nobody about the form that was o
   expect(questions).toEqual([]);
 });
 
-test('the next user of the desktop application waits for nothing that the last one asked for', async ({
+test('a request of the previous user does not delay the next one in the desktop application', async ({
   app,
 }) => {
   const page = await app.open('/login');
@@ -305,7 +303,7 @@ test('the next user of the desktop application waits for nothing that the last o
   expect(await name.count()).toBe(1);
 });
 
-test('a page whose frame was lost on the way loads itself again', async ({ app }) => {
+test('loads the signed-in frame again if its chunk could not be loaded', async ({ app }) => {
   app.expect(/could not be loaded/);
   // The sign-in page would preload the file.
   await app.open('/get-app');
@@ -317,7 +315,7 @@ test('a page whose frame was lost on the way loads itself again', async ({ app }
   await app.page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
 });
 
-test('a page whose first scripts were lost on the way loads itself again', async ({ app }) => {
+test('reloads the page if its first scripts could not be loaded', async ({ app }) => {
   app.expect(/page error|ERR_FAILED|^502 GET \/login$/);
   const page = await app.open('/login');
   await page.route(/\/assets\/.*\.js$/, route => route.abort());
@@ -329,8 +327,8 @@ test('a page whose first scripts were lost on the way loads itself again', async
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
-describe('when the service', () => {
-  test('fails, the sign-in page is there without a cover', async ({ app }) => {
+describe('if the service', () => {
+  test('fails, the sign-in page and an error message are shown', async ({ app }) => {
     await app.rule({ path: '/user/me', status: 500 });
     app.expect(/user\/me/);
     await app.open('/', { user: 'location' });
@@ -340,7 +338,7 @@ describe('when the service', () => {
     await app.page.getByText('Something went wrong, please try again later.').waitFor();
   });
 
-  test('is slow, the page waits under its cover and then shows', async ({ app }) => {
+  test('is slow, a loading screen is shown until it responds', async ({ app }) => {
     await app.rule({ path: '/zones', hold: 'zones' });
     await app.open('/', { user: 'location' });
     await until('the request', async () => (await app.service.requests(/GET \/zones$/)).length > 0);

@@ -6,7 +6,7 @@ import { until } from './until';
 
 type Named = { id: string; name: string };
 
-testAlsoSparse('a new station is described in words, completed by hand and saved', async ({ app }) => {
+testAlsoSparse('creates a station from a description, and corrects it in the form', async ({ app }) => {
   const page = await app.open('/create', { user: 'location' });
   await page.getByRole('button', { name: 'Create a station' }).click();
   await page.getByRole('button', { name: 'Create with AI' }).click();
@@ -32,7 +32,7 @@ testAlsoSparse('a new station is described in words, completed by hand and saved
   await page.getByRole('heading', { name: 'Harbour Mornings', level: 1 }).waitFor();
 });
 
-desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop }) => {
+desktopTest('downloads a pre-made station as a copy in the library', async ({ desktop }) => {
   const premade = (await desktop.service.control<Named[]>('GET', '/state/premadeStations')).find(
     ({ name }) => name === 'First Train Espresso',
   );
@@ -51,7 +51,7 @@ desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop 
   expect(copies[0]?.tracks.length).toBeGreaterThan(0);
 });
 
-test('a tap on a mark explains what that stands beside, for as long as one reads', async ({ app }) => {
+test('a tap on an info icon shows its tooltip, which stays open', async ({ app }) => {
   const [station] = await app.service.records<Named>('stations');
   const size = { width: 390, hasTouch: true, isMobile: true };
   const page = await app.open(`/station/${station?.id}`, { user: 'location', ...size });

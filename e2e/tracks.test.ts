@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { test, until } from './harness';
 
-test('several tracks go to the queue together, with the keyboard alone', async ({ app }) => {
+test('adds several tracks to the queue with the keyboard alone', async ({ app }) => {
   const page = await app.open('/collection/liked-tracks', { user: 'location' });
   await page.getByRole('button', { name: 'Dust on the Dashboard, Wade Larrabee' }).focus();
   await page.keyboard.press('ArrowDown');
@@ -22,7 +22,7 @@ test('several tracks go to the queue together, with the keyboard alone', async (
   for (const title of ['Letter Jacket', 'Warm Plates']) await queue.getByText(title).waitFor();
 });
 
-test('a column keeps the width it was dragged to, and titles stay in sight', async ({ app }) => {
+test('a column keeps its new width after a reload, and the header stays in view', async ({ app }) => {
   const page = await app.open('/collection/liked-tracks', { user: 'location' });
   const title = page.getByRole('columnheader', { name: 'Title' });
   const widthIs = (width: string) =>

@@ -54,7 +54,7 @@ it.each([
   { right: 'ai:station-suggest', method: 'POST', path: '/stations/suggest', body: SUGGESTION },
   { right: null, method: 'PATCH', path: '/playlists/:playlist', body: { index: 1 } },
   { right: null, method: 'PATCH', path: '/zones/:zone', body: { authorizedStations: [] } },
-])('$method $path with $body asks a location admin for the right $right', async row => {
+])('$method $path with $body: location admins need the permission $right', async row => {
   const user = await service.as('location-admin');
   const { id } = await user.get('/user/me');
   const [[zone], [playlist]] = [await user.get('/zones'), await user.get('/playlists')];
@@ -67,14 +67,19 @@ it.each([
   if (row.right) expect(await answerWith([row.right])).toBe(200);
 });
 
-describe('requests that fit no row', () => {
+describe('invalid requests', () => {
   it.each([
     { fault: 'an unknown path', method: 'GET', path: '/nothing', status: 404, names: '/nothing' },
-    { fault: 'a half address', method: 'GET', path: '/zones/%E0%A4%A', names: '%E0%A4%A' },
+    { fault: 'a malformed path', method: 'GET', path: '/zones/%E0%A4%A', names: '%E0%A4%A' },
     { fault: 'an unknown query name', method: 'GET', path: '/zones?limit=5', names: '"limit" is unknown' },
-    { fault: 'another limit', method: 'GET', path: '/pre-mades/stations?limit=41', names: '"limit"' },
-    { fault: 'no JSON', method: 'POST', path: '/playlists', body: '{"name":', names: 'JSON' },
-    { fault: 'no record', method: 'POST', path: '/playlists', body: '[1]', names: 'JSON' },
+    {
+      fault: 'a limit that is too high',
+      method: 'GET',
+      path: '/pre-mades/stations?limit=41',
+      names: '"limit"',
+    },
+    { fault: 'invalid JSON', method: 'POST', path: '/playlists', body: '{"name":', names: 'JSON' },
+    { fault: 'a body that is no object', method: 'POST', path: '/playlists', body: '[1]', names: 'JSON' },
     {
       fault: 'a missing field',
       method: 'POST',
@@ -90,14 +95,14 @@ describe('requests that fit no row', () => {
       names: '"title"',
     },
     {
-      fault: 'a value of the wrong kind deep inside',
+      fault: 'a nested value of the wrong type',
       method: 'PATCH',
       path: '/locations/l1',
       body: '{"company_address":{"city":null}}',
       names: '"company_address"',
     },
     {
-      fault: 'fields of two forms',
+      fault: 'fields that are not allowed together',
       method: 'PATCH',
       path: '/zones/z1',
       body: '{"name":"Bar","description":"","authorizedStations":[]}',
@@ -112,7 +117,7 @@ describe('requests that fit no row', () => {
     expect(message).toContain(names);
   });
 
-  it('lets pages of any origin ask', async () => {
+  it('accepts requests from pages of any origin', async () => {
     const preflight = await fetch(`${running.origin}/api/user/me`, { method: 'OPTIONS' });
     expect(preflight.headers.get('Access-Control-Allow-Origin')).toBe('*');
     expect(preflight.headers.get('Access-Control-Allow-Headers')).toContain('X-App-Version');

@@ -34,7 +34,7 @@ const ask = (address: string) =>
   fetch(address, { headers: { Authorization: `Bearer ${user.session?.token}`, Range: 'bytes=0-1999' } });
 
 describe('rules', () => {
-  eachKind('hold answers of $kind until they are released, in that order', async ({ path, find }) => {
+  eachKind('hold the responses of $kind until they are released', async ({ path, find }) => {
     const address = await find();
     for (const hold of ['third', 'second', 'first']) await rule({ path, hold, times: 1 });
     const arrived: string[] = [];
@@ -51,31 +51,40 @@ describe('rules', () => {
     expect(arrived).toEqual(['second', 'third', 'first']);
   });
 
-  eachKind('answer for $kind as often as they say, the newest first', async ({ path, find }) => {
-    const address = await find();
-    await rule({ path, status: 503, body: { message: 'Later' }, headers: { 'Retry-After': '7' }, times: 2 });
-    await rule({ path, status: 429, times: 1 });
-    const answers = [await ask(address), await ask(address), await ask(address), await ask(address)];
-    expect(answers.map(answer => answer.status)).toEqual([
-      429,
-      503,
-      503,
-      path === '/audio/:id.wav' ? 206 : 200,
-    ]);
-    expect([answers[1]?.headers.get('Retry-After'), await answers[1]?.json()]).toEqual([
-      '7',
-      { message: 'Later' },
-    ]);
-  });
+  eachKind(
+    'change the responses of $kind as often as "times" says, the newest rule first',
+    async ({ path, find }) => {
+      const address = await find();
+      await rule({
+        path,
+        status: 503,
+        body: { message: 'Later' },
+        headers: { 'Retry-After': '7' },
+        times: 2,
+      });
+      await rule({ path, status: 429, times: 1 });
+      const answers = [await ask(address), await ask(address), await ask(address), await ask(address)];
+      expect(answers.map(answer => answer.status)).toEqual([
+        429,
+        503,
+        503,
+        path === '/audio/:id.wav' ? 206 : 200,
+      ]);
+      expect([answers[1]?.headers.get('Retry-After'), await answers[1]?.json()]).toEqual([
+        '7',
+        { message: 'Later' },
+      ]);
+    },
+  );
 
-  eachKind('cut the connection for $kind', async ({ path, find }) => {
+  eachKind('drop the connection for $kind', async ({ path, find }) => {
     const address = await find();
     await rule({ path, drop: true, times: 1 });
     await expect(ask(address)).rejects.toThrow();
     expect((await ask(address)).ok).toBe(true);
   });
 
-  eachKind('delay and slow down $kind', async ({ path, find }) => {
+  eachKind('delay and slow down the responses of $kind', async ({ path, find }) => {
     const address = await find();
     const size = (await (await ask(address)).arrayBuffer()).byteLength;
     await rule({ path, delayMs: 100, bytesPerSecond: size * 5 });
@@ -89,7 +98,7 @@ describe('rules', () => {
     expect(all).toBeLessThan(2000);
   });
 
-  it('mean records with ":id", not the lists beside them', async () => {
+  it('with ":id" do not apply to lists such as "/playlists/shared"', async () => {
     await rule({ method: 'GET', path: '/playlists/:id', status: 500 });
     await user.get('/playlists/shared');
     expect((await user.ask('GET', '/playlists/p1')).status).toBe(500);
@@ -99,7 +108,7 @@ describe('rules', () => {
     expect((await user.ask('GET', '/playlists/p1')).status).toBe(404);
   });
 
-  it('replace the work of a request, or only its answer', async () => {
+  it('execute a held request at once, but not one that gets another response', async () => {
     await rule({ method: 'POST', path: '/playlists', status: 500, times: 1 });
     await user.ask('POST', '/playlists', { ...NEW_PLAYLIST, name: 'Never made' });
     await rule({ method: 'POST', path: '/playlists', hold: 'later', times: 1 });
@@ -115,7 +124,7 @@ describe('rules', () => {
   });
 });
 
-it('logs what was asked, in order of arrival', async () => {
+it('logs all requests in the order of their arrival', async () => {
   const { last } = await service.control('GET', '/requests');
   await user.get('/tracks?limit=50&isRandom=true&noArtistRepetition=true&genres[]=pop');
   await user.ask('POST', '/playlists/gone/removeTrack', { sourceId: 'x' });
@@ -142,7 +151,7 @@ it('logs what was asked, in order of arrival', async () => {
   });
 });
 
-describe('worlds', () => {
+describe('a reset', () => {
   const collections = [
     'users',
     'zones',
@@ -156,7 +165,7 @@ describe('worlds', () => {
   /** Compared as text, because comparing all records of the large world takes many times as long. */
   const read = async () => JSON.stringify(await Promise.all(collections.map(name => service.records(name))));
 
-  it.each(['demo', 'empty', 'large'])('of one seed are equal: "%s"', async world => {
+  it.each(['demo', 'empty', 'large'])('creates equal data for the same seed: "%s"', async world => {
     const options = { world, seed: 7, now: '2025-01-31T09:00:00.000Z' };
     await service.control('POST', '/reset', options);
     const first = await read();
@@ -167,7 +176,7 @@ describe('worlds', () => {
   it.each([
     { world: 'demo', bound: 300 },
     { world: 'large', bound: 3000 },
-  ])('are made quickly: "$world"', async ({ world, bound }) => {
+  ])('takes little CPU time: "$world"', async ({ world, bound }) => {
     const times: number[] = [];
     for (let i = 0; i < 3; i++) {
       // CPU time, because the machine may be busy with other work.
@@ -179,7 +188,7 @@ describe('worlds', () => {
     expect(Math.min(...times)).toBeLessThan(bound);
   });
 
-  it('can be told poorly', async () => {
+  it('can leave out optional fields and show changes late', async () => {
     const { name, owner } = (await user.get('/playlists'))[0];
     await service.control('POST', '/reset', { answers: 'sparse' });
     user = await service.as('location');
@@ -199,7 +208,7 @@ describe('worlds', () => {
     expect((await fetch(running.origin, { method: 'HEAD' })).status).toBe(405);
   });
 
-  it('end all sessions when they begin; tokens live as long as they are told', async () => {
+  it('ends all sessions, and sets the lifetime of new tokens', async () => {
     await service.control('POST', '/reset', { accessSeconds: 1 });
     expect((await user.ask('GET', '/user/me')).status).toBe(401);
     const short = await service.as('location');
@@ -208,8 +217,8 @@ describe('worlds', () => {
   });
 });
 
-describe('sound', () => {
-  it('is as long as its track says, and any part can be had alone', async () => {
+describe('the sound of a track', () => {
+  it("has the track's duration, and supports range requests", async () => {
     const { id, file } = await findTrack();
     await service.change('tracks', id, { duration: 2 });
     const whole = new Uint8Array(await (await fetch(file)).arrayBuffer());

@@ -25,7 +25,7 @@ it.each([
   });
 });
 
-it('gives no more than it is asked for, and refuses what it does not know', () => {
+it('returns at most "limit" addresses, and refuses unknown parameters', () => {
   expect(look('q=linden&limit=5')).toHaveLength(5);
   expect(look('q=nowhere at all')).toEqual([]);
   for (const query of ['limit=5', 'q=linden&lang=cs', 'q=linden&country=DE'])

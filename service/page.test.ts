@@ -29,7 +29,7 @@ const open = (address: string) => fetch(service.origin + address, { headers: { A
 
 describe('the built page', () => {
   it.each(['/', '/playlist/p1', '/impersonate/%7B%22token%22%3A%22a.b%22%7D'])(
-    'is served for %s, with this service in its settings',
+    'is returned for %s, with the settings for this service',
     async address => {
       const answer = await open(address);
       const page = await answer.text();
@@ -44,7 +44,7 @@ describe('the built page', () => {
     },
   );
 
-  it('has files that browsers keep; one that is gone is missing, not a document', async () => {
+  it('has files that browsers may cache, and returns 404 for missing ones', async () => {
     const script = await fetch(`${service.origin}/start-ab12CD34.js`);
     expect([await script.text(), script.headers.get('Cache-Control')]).toEqual([
       'start()',
@@ -56,20 +56,20 @@ describe('the built page', () => {
     expect(await (await open('/..%2fsecret.txt')).text()).not.toContain('secret');
   });
 
-  it('is asked for in a sentence when it is not built', async () => {
+  it('is replaced by instructions if it was not built', async () => {
     const bare = await startService({ port: 0, pageDir: path.join(folder, 'nothing') });
     expect(await (await fetch(bare.origin)).text()).toContain('npm start');
     bare.stop();
   });
 });
 
-it('takes the next free port when one is in use', async () => {
+it('uses the next free port if one is in use', async () => {
   const next = await startService({ port: service.port, pageDir });
   expect(next.port).toBeGreaterThan(service.port);
   next.stop();
 });
 
-it('speaks HTTPS with a certificate of its own', async () => {
+it('supports HTTPS with its own certificate', async () => {
   const safe = await startService({ port: 0, pageDir, tls: true });
   const { get } = await import('node:https');
   const subject = await new Promise(resolve =>
@@ -96,7 +96,7 @@ describe('the account page', () => {
   };
 
   it.each(['/signin?embedder=x', '/?embedder=x', '/auth/sso/velmira'])(
-    'may be shown in a frame: %s',
+    'can be embedded in a frame: %s',
     async address => {
       const page = await fetch(service.settings.ACCOUNT_ORVALIA_URL + address);
       expect(page.headers.get('X-Frame-Options')).toBeNull();
@@ -109,19 +109,22 @@ describe('the account page', () => {
     ['WEBSITE_URL', '/about', 'About'],
     ['WEBSITE_URL', '/de/ueber-uns', 'Ueber uns'],
     ['HELP_URL', '/hc/en-us', 'Help'],
-  ] as const)('stands in for %s%s', async (setting, address, title) => {
-    const page = await (await fetch(service.settings[setting] + address)).text();
-    expect(page).toContain(`<h1>${title}</h1>`);
-  });
+  ] as const)(
+    'has placeholders for pages of the website beside it: %s%s',
+    async (setting, address, title) => {
+      const page = await (await fetch(service.settings[setting] + address)).text();
+      expect(page).toContain(`<h1>${title}</h1>`);
+    },
+  );
 
-  it('signs in with one click or with a password', async () => {
+  it('signs users in with a click or with their password', async () => {
     const [{ id, email, password } = { id: '', email: '', password: '' }] = service.users();
     expect(await userOf(await account('/account/sessions', { userId: id }))).toMatchObject({ id });
     expect(await userOf(await account('/account/sessions', { email, password }))).toMatchObject({ id });
     expect((await account('/account/sessions', { email, password: 'wrong' })).status).toBe(403);
   });
 
-  it('makes a new user with a zone, once for each e-mail address, and a customer of who has invited them', async () => {
+  it('creates one user for each e-mail address, who becomes a customer of the reseller that has invited them', async () => {
     const { email } = service.users().find(({ label }) => label === 'Reseller') ?? {};
     const { token } = await (await account('/account/sessions', { email, password: 'orvalia' })).json();
     const asReseller = (path: string, init?: RequestInit) =>
@@ -147,7 +150,7 @@ describe('the account page', () => {
     expect(customers.at(-1)).toMatchObject({ email: 'lea@new.example', zonesCount: 1 });
   });
 
-  it('makes whoever was invited a location of the brand', async () => {
+  it('adds an invited user to the brand as a location', async () => {
     const { id } = service.users().find(({ label }) => label === 'Brand admin') ?? {};
     const { token } = await (await account('/account/sessions', { userId: id })).json();
     const asBrand = (path: string, init?: RequestInit) =>

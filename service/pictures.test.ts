@@ -14,7 +14,7 @@ function readChunks(png: Buffer) {
   return chunks;
 }
 
-it('tints a cover without changing what is drawn', () => {
+it('a tint only changes the colours of a cover', () => {
   const plain = readChunks(picture('waves-0'));
   const tinted = readChunks(picture('waves-5'));
   expect(tinted.get('IDAT')).toEqual(plain.get('IDAT'));
@@ -30,10 +30,10 @@ it.each([
   '../../package',
   '65a0c1d20000000000000001',
   '',
-])('has a picture for "%s"', name => {
+])('returns a picture for "%s"', name => {
   expect([...readChunks(picture(name)).keys()]).toEqual(['IHDR', 'PLTE', 'IDAT', 'IEND']);
 });
 
-it('has a file for every drawing', () => {
+it('every drawing has a file', () => {
   for (const drawing of DRAWINGS) expect(picture(`${drawing}-0`).length).toBeGreaterThan(500);
 });

@@ -25,7 +25,7 @@ const plan = [
   slot('midnight', ['monday'], '00:00:00', '02:00:00'),
 ];
 
-it('service and page agree on the slot that plays, at every minute of a week with a change of clocks', () => {
+it('service and page find the same slot at every minute of a week in which daylight saving time ends', () => {
   const start = Date.parse('2026-10-22T22:00:00Z');
   for (let minute = 0; minute < 7 * 24 * 60; minute += 1) {
     const moment = start + minute * 60_000 + 59_500;
@@ -34,7 +34,7 @@ it('service and page agree on the slot that plays, at every minute of a week wit
   }
 });
 
-it('a device plays what the slots of its zone name, and is silent outside of them', () => {
+it("a device plays the current slot of its zone's schedule, and nothing between slots", () => {
   const live = startWorld({ now: Date.parse('2026-10-09T20:50:00Z') });
   const { zones, playlists, timeslots } = live.world;
   const zone = [...zones.values()].find(each => deviceOf(live, each)?.reachable);

@@ -12,7 +12,7 @@ const loudest = (file: Buffer) => {
   return top;
 };
 
-it('is as long as the record says', () => {
+it('a file has the duration of its track', () => {
   const file = whole();
   expect(file.length).toBe(44 + 9.5 * 22_050 * 2);
   expect(file.toString('latin1', 0, 4)).toBe('RIFF');
@@ -30,18 +30,18 @@ it.each([
   [44, 5_000],
   [123_457, 200_000],
   [300_000, 418_993],
-])('gives bytes %i to %i as they stand in the whole file', (from, to) => {
+])('returns the same bytes %i to %i as in the whole file', (from, to) => {
   expect(soundPart(track, from, to).equals(whole().subarray(from, to + 1))).toBe(true);
 });
 
-it('sounds the same each time, and unlike any other track', () => {
+it('is the same each time, and different for each track', () => {
   const file = whole();
   // Enough other tracks to remove the first one from the cache.
   for (let n = 0; n < 10; n++) expect(whole({ id: `65a0c1d2000000000000010${n}` }).equals(file)).toBe(false);
   expect(whole().equals(file)).toBe(true);
 });
 
-it.each([30, 64, 96, 128, 160])('is heard but never clipped at %i beats a minute', bpm => {
+it.each([30, 64, 96, 128, 160])('is loud enough, but never clipped, at %i beats per minute', bpm => {
   for (const genre of ['jazz', 'dance', 'reggae', 'rock', 'lounge']) {
     const top = loudest(whole({ bpm, genres: [genre], duration: 40 }));
     expect(top).toBeGreaterThan(6_000);

@@ -12,7 +12,7 @@ const idsOf = (world: World) =>
 const asText = (world: World) =>
   JSON.stringify(world, (_, value: unknown) => (value instanceof Map ? [...value] : value));
 
-it.each(['demo', 'empty', 'large'] as const)('makes the "%s" world twice alike from one seed', kind => {
+it.each(['demo', 'empty', 'large'] as const)('creates equal data for the same seed: "%s"', kind => {
   // Compared as text, because comparing all records of the large world takes many times as long.
   const [first, again, other] = [make(kind), make(kind), make(kind, 2)].map(asText);
   expect(first === again).toBe(true);
@@ -22,7 +22,7 @@ it.each(['demo', 'empty', 'large'] as const)('makes the "%s" world twice alike f
 describe('the demo world', () => {
   const world = make('demo');
 
-  it('has ids that are 24 digits long and older than anything new', () => {
+  it('has ids of 24 digits, which are all lower than new ones', () => {
     const outside = new Set(world.outsideTitles.keys());
     const latest = Math.floor(now / 1000).toString(16);
     for (const id of idsOf(world)) {
@@ -31,7 +31,7 @@ describe('the demo world', () => {
     }
   });
 
-  it('has the promised catalogue', () => {
+  it('has tracks for all genres and moods, and stations for all business types', () => {
     const tracks = [...world.tracks.values()];
     expect(tracks).toHaveLength(300);
     expect(world.premadeStations.size).toBe(90);
@@ -53,7 +53,7 @@ describe('the demo world', () => {
     }
   });
 
-  it('gives every station and playlist something to play', () => {
+  it('has at least 12 tracks for every station and playlist', () => {
     for (const station of [...world.stations.values(), ...world.premadeStations.values()]) {
       expect(tracksOfStation(world, station).length, station.name).toBeGreaterThanOrEqual(12);
     }
@@ -64,7 +64,7 @@ describe('the demo world', () => {
     }
   });
 
-  it('refers to nothing that is missing', () => {
+  it('only refers to records that exist', () => {
     const items = new Set([...world.stations.keys(), ...world.playlists.keys(), ...world.schedules.keys()]);
     for (const zone of world.zones.values()) {
       const named = [...zone.authorizedStations, ...zone.authorizedPlaylists, ...zone.authorizedSchedules];
@@ -85,7 +85,7 @@ describe('the demo world', () => {
     }
   });
 
-  it('has music for every hour of the week, and one thing at a time', () => {
+  it('has one slot at every time of the week', () => {
     const week = [...world.schedules.values()].find(({ name }) => name === 'Shop Week');
     const slots = [...world.timeslots.values()].filter(({ scheduleId }) => scheduleId === week?.id);
     for (let minute = 0; minute < 7 * 24 * 60; minute += 15) {
@@ -97,7 +97,7 @@ describe('the demo world', () => {
     }
   });
 
-  it('tells the past in order', () => {
+  it('lists plays and events in the order of time', () => {
     for (const dates of [world.plays.map(play => play.playedAt), world.events.map(event => event.date)]) {
       expect(dates.every((date, at) => date >= (dates[at - 1] ?? ''))).toBe(true);
       expect(Date.parse(dates.at(-1) ?? '')).toBeLessThan(now);
@@ -105,7 +105,7 @@ describe('the demo world', () => {
   });
 });
 
-it('makes the large world as large as promised', () => {
+it('the large world has 200 locations, 5000 tracks and 1000 library items', () => {
   const world = make('large');
   const cafe = [...world.accounts.values()].find(({ seed }) => seed === 'location')?.id;
   const brand = [...world.accounts.values()].find(({ seed }) => seed === 'brand-admin')?.id;

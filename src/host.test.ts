@@ -17,7 +17,7 @@ async function readMenus() {
 const signIn = (state: object) =>
   host.say('setAuthState', { loggedIn: true, role: 'brand-admin', permissions: [], ...state });
 
-it('opens one locked-down window on the page', async () => {
+it('opens one sandboxed window with the page', async () => {
   const { ask, pageUrl, readLog } = await start();
   const [window, ...others] = await ask('windows');
   expect(others).toEqual([]);
@@ -45,7 +45,7 @@ it.each([
     creates: [],
   },
   { who: 'any other role', state: {}, creates: ['New Station', 'New Playlist', 'New Schedule'] },
-])('lets $who create $creates', async ({ state, creates }) => {
+])('lets $who create: $creates', async ({ state, creates }) => {
   await start();
   await signIn(state);
   const { menu, tray } = await readMenus();
@@ -54,7 +54,7 @@ it.each([
   expect(tray).toEqual(['Show App', 'Quit']);
 });
 
-it('follows what the page plays, and rebuilds the menus only for a change', async () => {
+it('shows the state of the page in the menus, and only rebuilds them after a change', async () => {
   const { ask, say } = await start({ platform: 'darwin' });
   await signIn({ isBrandAdmin: true });
   await say('setTrackState', { hasCurrentTrack: true });
@@ -78,7 +78,7 @@ it('follows what the page plays, and rebuilds the menus only for a change', asyn
   expect((await ask('dock')).items).toMatchObject([{ label: 'Reproducir', enabled: false }, {}, {}]);
 });
 
-it('hears only pages of the application', async () => {
+it('ignores messages from other pages', async () => {
   const { ask, pageUrl, readLog } = await start();
   const state = { loggedIn: true, role: 'brand-admin' };
   for (const url of ['https://elsewhere.example/?token=secret', `${pageUrl}/../../evil.html`, undefined]) {
@@ -93,7 +93,7 @@ it('hears only pages of the application', async () => {
   expect(readLog()).not.toContain('secret');
 });
 
-it('keeps windows on the application and sends safe links to the system', async () => {
+it('does not open other pages in its windows, and opens safe links in the browser', async () => {
   const { ask, pageUrl, readLog } = await start();
   const { BrowserWindow } = await import('../desktop/windows');
   const page = BrowserWindow.getAllWindows()[0]?.webContents;
@@ -107,7 +107,7 @@ it('keeps windows on the application and sends safe links to the system', async 
   expect(readLog()).toContain('Blocked opening external URL: file:///etc/passwd');
 });
 
-it('gives the page microphone, full screen and clipboard, and frames nothing', async () => {
+it('allows microphone and clipboard for the page, but not for embedded frames', async () => {
   const { pageUrl } = await start();
   const { allows } = await import('../desktop/permissions');
   const granted = async (url: string, frameUrl?: string) =>
@@ -117,7 +117,7 @@ it('gives the page microphone, full screen and clipboard, and frames nothing', a
   expect(await granted('https://elsewhere.example/')).toEqual([]);
 });
 
-it('carries state and commands between the main window and the mini player', async () => {
+it('passes state and commands between the main window and the mini player', async () => {
   const { ask, say } = await start();
   const { BrowserWindow } = await import('../desktop/windows');
   await say('syncMiniState', { playing: true }); // ignored: there is no mini player yet
@@ -141,7 +141,7 @@ it('carries state and commands between the main window and the mini player', asy
   ]);
 });
 
-it('closes a window although a form in it would rather stay', async () => {
+it('closes a window even if a form in it has unsaved input', async () => {
   await start();
   const { BrowserWindow } = await import('../desktop/windows');
   const { cancelableEvent } = await import('../desktop/events');
@@ -150,7 +150,7 @@ it('closes a window although a form in it would rather stay', async () => {
   expect(event.defaultPrevented).toBe(true);
 });
 
-it('enlarges the window from the menu on Windows, too, and back', async () => {
+it('maximizes and restores the window from the menu on Windows', async () => {
   const { ask } = await start({ platform: 'win32' });
   const { BrowserWindow } = await import('../desktop/windows');
   for (const isMaximized of [true, false]) {
@@ -159,7 +159,7 @@ it('enlarges the window from the menu on Windows, too, and back', async () => {
   }
 });
 
-it('loads the page of each window again when its process is gone', async () => {
+it('reloads the page of each window after a crash', async () => {
   const { say, readLog } = await start();
   await say('openMini');
   const { BrowserWindow } = await import('../desktop/windows');
@@ -174,33 +174,30 @@ it('loads the page of each window again when its process is gone', async () => {
 });
 
 it.each([
-  { title: 'continues the music', isPlaying: true, sent: [{ channel: 'playPause', args: [] }] },
-  { title: 'stays paused', isPlaying: false, sent: [] },
-  { title: 'plays nothing for the next user', isPlaying: true, hasSessionEnded: true, sent: [] },
-])(
-  '$title when the page has crashed, also if it crashes again while it loads',
-  async ({ isPlaying, hasSessionEnded, sent }) => {
-    const { say } = await start();
-    await signIn({});
-    await say('setTrackState', { hasCurrentTrack: true });
-    await say('setPlaying', isPlaying);
-    const { BrowserWindow } = await import('../desktop/windows');
-    const page = BrowserWindow.getAllWindows()[0]?.webContents;
-    for (let crashes = 0; crashes < 2; crashes++) {
-      page?.emit('render-process-gone', {}, { reason: 'oom' });
-      // A page that has just been loaded reports this first.
-      await say('setPlaying', false);
-      await say('setTrackState', { hasCurrentTrack: false });
-    }
-    expect(page?.sent).toEqual([]);
-    if (hasSessionEnded) await signIn({ loggedIn: false });
-    await signIn({});
-    await say('setTrackState', { hasCurrentTrack: true });
-    expect(page?.sent).toEqual(sent);
-  },
-);
+  { title: 'the music continues', isPlaying: true, sent: [{ channel: 'playPause', args: [] }] },
+  { title: 'the music stays paused', isPlaying: false, sent: [] },
+  { title: 'no music plays for the next user', isPlaying: true, hasSessionEnded: true, sent: [] },
+])('$title after two crashes of the page', async ({ isPlaying, hasSessionEnded, sent }) => {
+  const { say } = await start();
+  await signIn({});
+  await say('setTrackState', { hasCurrentTrack: true });
+  await say('setPlaying', isPlaying);
+  const { BrowserWindow } = await import('../desktop/windows');
+  const page = BrowserWindow.getAllWindows()[0]?.webContents;
+  for (let crashes = 0; crashes < 2; crashes++) {
+    page?.emit('render-process-gone', {}, { reason: 'oom' });
+    // A page that has just been loaded reports this first.
+    await say('setPlaying', false);
+    await say('setTrackState', { hasCurrentTrack: false });
+  }
+  expect(page?.sent).toEqual([]);
+  if (hasSessionEnded) await signIn({ loggedIn: false });
+  await signIn({});
+  await say('setTrackState', { hasCurrentTrack: true });
+  expect(page?.sent).toEqual(sent);
+});
 
-it('hides the window on macOS until the application quits', async () => {
+it('closing the window on macOS only hides it, until the application quits', async () => {
   const { app, ask } = await start({ platform: 'darwin' });
   const quit = vi.fn();
   app.on('quit', quit);
@@ -216,7 +213,7 @@ it('hides the window on macOS until the application quits', async () => {
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
 });
 
-it('leaves the full screen before it hides, or that would stay black', async () => {
+it('leaves full screen before it hides the window', async () => {
   const { ask } = await start({ platform: 'darwin' });
   const { BrowserWindow } = await import('../desktop/windows');
   const [window] = BrowserWindow.getAllWindows();
@@ -227,7 +224,7 @@ it('leaves the full screen before it hides, or that would stay black', async () 
   await vi.waitFor(() => expect(hidden).toHaveReturnedWith(false));
 });
 
-it('lives on with the mini player on Windows, and opens a new main window from the tray', async () => {
+it('keeps running on Windows while the mini player is open, and reopens the main window from the tray', async () => {
   const { app, ask, say } = await start({ platform: 'win32' });
   const quit = vi.fn();
   app.on('quit', quit);
@@ -247,26 +244,29 @@ it('lives on with the mini player on Windows, and opens a new main window from t
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
 });
 
-it.each(['mini player', 'tray'])('brings main window and music back from the %s', async where => {
-  const { ask, say } = await start({ platform: 'win32' });
-  await signIn({});
-  await say('setTrackState', { hasCurrentTrack: true });
-  await say('setPlaying', true);
-  await say('openMini');
-  await ask('closeWindow');
-  await vi.waitFor(async () => expect((await readMenus()).tray).toContain('Play'));
-  if (where === 'tray') await ask('click', { where: 'tray', path: ['Play'] });
-  else await say('miniCommand', 'play-pause');
-  const { BrowserWindow } = await import('../desktop/windows');
-  const [, main] = BrowserWindow.getAllWindows();
-  await say('setTrackState', { hasCurrentTrack: false });
-  expect(main?.webContents.sent).toEqual([]);
-  await say('setTrackState', { hasCurrentTrack: true });
-  await say('setTrackState', { hasCurrentTrack: true });
-  expect(main?.webContents.sent).toEqual([{ channel: 'playPause', args: [] }]);
-});
+it.each(['mini player', 'tray'])(
+  'reopens the main window and continues the music from the %s',
+  async where => {
+    const { ask, say } = await start({ platform: 'win32' });
+    await signIn({});
+    await say('setTrackState', { hasCurrentTrack: true });
+    await say('setPlaying', true);
+    await say('openMini');
+    await ask('closeWindow');
+    await vi.waitFor(async () => expect((await readMenus()).tray).toContain('Play'));
+    if (where === 'tray') await ask('click', { where: 'tray', path: ['Play'] });
+    else await say('miniCommand', 'play-pause');
+    const { BrowserWindow } = await import('../desktop/windows');
+    const [, main] = BrowserWindow.getAllWindows();
+    await say('setTrackState', { hasCurrentTrack: false });
+    expect(main?.webContents.sent).toEqual([]);
+    await say('setTrackState', { hasCurrentTrack: true });
+    await say('setTrackState', { hasCurrentTrack: true });
+    expect(main?.webContents.sent).toEqual([{ channel: 'playPause', args: [] }]);
+  },
+);
 
-it('asks before it restarts for an update, in the language of the page, and restarts with its windows open', async () => {
+it("asks in the page's language before it restarts for an update, and then closes all windows", async () => {
   const { app, ask, say } = await start({
     platform: 'darwin',
     env: { UPDATE_URL: 'https://updates.example.com' },
@@ -292,10 +292,10 @@ it('asks before it restarts for an update, in the language of the page, and rest
 it.each([
   { build: 'the store build', options: { platform: 'darwin', isStoreBuild: true } as const },
   {
-    build: 'a feed without a safe connection',
+    build: 'a feed without HTTPS',
     options: { env: { UPDATE_URL: 'http://updates.example.com' } },
   },
-])('looks for no updates with $build', async ({ options }) => {
+])('does not check for updates with $build', async ({ options }) => {
   await start({
     ...options,
     env: { UPDATE_URL: 'https://updates.example.com', ...('env' in options ? options.env : {}) },

@@ -30,7 +30,7 @@ afterEach(() => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-it('writes every console line, errors with their reason', () => {
+it('writes all console output, with the stack of errors', () => {
   start();
   const circle: { self?: object } = {};
   circle.self = circle;
@@ -44,21 +44,21 @@ it('writes every console line, errors with their reason', () => {
 it.each([
   { bytes: MAX_LOG_FILE_BYTES, isMoved: true },
   { bytes: MAX_LOG_FILE_BYTES - 1, isMoved: false },
-])('starts a new file at $bytes bytes: $isMoved', ({ bytes, isMoved }) => {
+])('starts a new file if the old one has $bytes bytes: $isMoved', ({ bytes, isMoved }) => {
   writeFileSync(logPath(), '');
   truncateSync(logPath(), bytes);
   start();
   expect(existsSync(`${logPath()}.1`)).toBe(isMoved);
 });
 
-it('writes no more than its limit in one run', () => {
+it('writes no more than the maximum size during one run', () => {
   start();
   console.log('x'.repeat(MAX_LOG_FILE_BYTES));
   console.log('short');
   expect(lines()).toHaveLength(1);
 });
 
-it('copies what went wrong on the page, in a run for development everything', () => {
+it('copies warnings and errors of the page, and in development all of its output', () => {
   start();
   const message = {
     message: "Refused 'https://a.example/?token=secret'",

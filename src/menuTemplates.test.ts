@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import menuLabels from './menuLabels.json';
 import { translate } from './menuTemplates';
 
-it('has every label in every language', () => {
+it('all languages have all labels', () => {
   const keys = Object.keys(menuLabels.en);
   for (const labels of Object.values(menuLabels)) {
     expect(Object.keys(labels)).toEqual(keys);
@@ -15,6 +15,6 @@ it.each([
   { lang: 'xx', key: 'file', label: 'File' },
   { lang: 'constructor', key: 'name', label: 'name' },
   { lang: 'en', key: 'toString', label: 'toString' },
-])('translates $key to $lang: $label', ({ lang, key, label }) => {
+])('the label "$key" in the language "$lang" is "$label"', ({ lang, key, label }) => {
   expect(translate(lang, key)).toBe(label);
 });

@@ -1,7 +1,7 @@
 import { MEANS, walkToFirstPlay } from '../firstPlay';
 import { test } from '../harness';
 
-test('signs in, plays a station and has it counted, by mouse', async ({ app }) => {
+test('signs in, plays a station and reports the play, with the mouse', async ({ app }) => {
   await app.open('/login');
   await walkToFirstPlay(app, MEANS.mouse);
 });

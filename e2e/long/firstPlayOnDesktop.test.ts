@@ -1,7 +1,7 @@
 import { test } from '../desktop';
 import { MEANS, walkToFirstPlay } from '../firstPlay';
 
-test('takes the same road in the desktop application', async ({ desktop }) => {
+test('signs in, plays a station and reports the play, in the desktop application', async ({ desktop }) => {
   const app = await desktop.start();
   const page = await app.page();
   await desktop.service.endTours(page);

@@ -45,7 +45,7 @@ describe.each([
     return found;
   };
 
-  it('plays, and one track fades into the next untouched', async () => {
+  it('plays a track and fades into the next one without a click', async () => {
     const tracks = await service.records<{ id: string }>('tracks');
     await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 12 })));
     const users = await service.records<{ id: string }>('users');
@@ -68,7 +68,7 @@ describe.each([
     await until('the third track', async () => (await listen()) > 2, 90_000);
   });
 
-  it('finds a playlist, moves its songs and goes on showing them', async () => {
+  it('finds a playlist and moves its tracks', async () => {
     await visitor.open('/', 'location');
     await visitor.press('button, input', 'Search');
     await visitor.type('kitchen prep');
@@ -101,7 +101,7 @@ describe.each([
     await expect.poll(readTitles, { timeout: 5_000 }).toEqual(afterMoves(titles));
   });
 
-  it('keeps the hours that are typed for a slot', async () => {
+  it('saves the typed hours of a slot', async () => {
     const { _id } = await findRecord('schedules', 'Shop Week');
     await visitor.open(`/schedule/${_id}`, 'location');
     await visitor.press('.schedule-tile', 'Slow Sunday');
@@ -113,7 +113,7 @@ describe.each([
     await visitor.find('.schedule-tile', 'Slow Sunday08:00 - 09:30');
   });
 
-  it('closes what lies over the first page with Back, and then leaves it', async () => {
+  it('Back closes a menu on the first page, and then leaves the page', async () => {
     await visitor.open('/', 'location');
     await visitor.press('#profile-button');
     await visitor.find('.menu-shade');

@@ -49,7 +49,7 @@ const refuse = (url: string, status: number) =>
   });
 const isAsked = (url: string) => vi.waitFor(() => expect(service.requests).toContain(url));
 
-it('downloads a playlist, four files at a time, and tells the service', async () => {
+it('downloads at most four files at a time, and reports the playlist to the service', async () => {
   const ids = Array.from({ length: 20 }, (_, i) => `t${i}`);
   let running = 0;
   let most = 0;
@@ -109,7 +109,7 @@ it('downloads a playlist, four files at a time, and tells the service', async ()
   expect(manifests).not.toContain('playlists');
 });
 
-it('asks for a new address when the one that the page knew has expired', async () => {
+it('requests a new URL if that of a track has expired', async () => {
   refuse('/audio/expired.mp3', 403);
   const { file } = service.track('a');
   service.answers.set('/api/track/a', (_request, response) => response.end(JSON.stringify({ url: file })));
@@ -118,7 +118,7 @@ it('asks for a new address when the one that the page knew has expired', async (
   expect(entry('p1')).toMatchObject({ tracks: [{ id: 'a', file }], failedTracks: [] });
 });
 
-it('finishes a shared track for the second item when the first is cancelled', async () => {
+it('finishes a shared track for the second item if the download of the first is cancelled', async () => {
   const release = service.hold('/audio/shared.mp3');
   const first = download('p1', ['shared']);
   await isAsked('/audio/shared.mp3');
@@ -136,7 +136,7 @@ it('finishes a shared track for the second item when the first is cancelled', as
   expect(readSound('shared').equals(soundOf('shared'))).toBe(true);
 });
 
-it('keeps what a running download counts on when another item goes', async () => {
+it('keeps the files of a running download when another item is deleted', async () => {
   await download('p1', ['a', 'b', 'only-here']);
   const release = service.hold('/audio/c.mp3');
   // At this point its entry only lists the first track: it is updated every 500 ms.
@@ -154,13 +154,13 @@ it('keeps what a running download counts on when another item goes', async () =>
 });
 
 it.each([
-  { what: 'a server in trouble', break: () => refuse('/audio/new.mp3', 500) },
+  { what: 'a server error', break: () => refuse('/audio/new.mp3', 500) },
   {
-    what: 'a dropped network',
+    what: 'a network error',
     break: () => service.answers.set('/audio/new.mp3', request => request.socket.destroy()),
   },
-  { what: 'a cover that is refused', break: () => refuse('/covers/new', 404), coverImage: '/covers/new' },
-])('puts the last good copy back after $what', async ({ break: breakIt, coverImage }) => {
+  { what: 'an error with the cover', break: () => refuse('/covers/new', 404), coverImage: '/covers/new' },
+])('restores the old copy after $what', async ({ break: breakIt, coverImage }) => {
   await download('p1', ['a', 'b']);
   breakIt();
   const more = { name: 'Newer', ...(coverImage && { coverImage: service.origin + coverImage }) };
@@ -175,7 +175,7 @@ it.each([
   expect(storedTracks()).toEqual(['b', 'new']);
 });
 
-it.runIf(existsSync('/dev/full'))('leaves a full disk as it was', async () => {
+it.runIf(existsSync('/dev/full'))('keeps the old files if the disk is full', async () => {
   await download('p1', ['a']);
   symlinkSync('/dev/full', inStore('.t', 'new.tmp'));
   await expect(download('p1', ['b', 'new'])).rejects.toThrow('ENOSPC');
@@ -186,7 +186,7 @@ it.runIf(existsSync('/dev/full'))('leaves a full disk as it was', async () => {
   expect(storedTracks()).toEqual(['a']);
 });
 
-it('keeps stored tracks that the service gives no address for', async () => {
+it('keeps a downloaded track even if the service has no URL for it any more', async () => {
   await download('p1', ['a', 'b']);
   refuse('/api/track/a', 500);
   const tracks = [{ id: 'a', title: 'Fresh title' }, service.track('b')];
@@ -198,7 +198,7 @@ it('keeps stored tracks that the service gives no address for', async () => {
   expect(service.requests).not.toContain('/api/track/a');
 });
 
-it('gives up a track that is gone, but not the others', async () => {
+it('leaves out a track that does not exist any more', async () => {
   await download('p1', ['a']);
   refuse('/audio/gone.mp3', 404);
   await download('p1', ['gone', 'b']);
@@ -210,7 +210,7 @@ it('gives up a track that is gone, but not the others', async () => {
   expect(storedTracks()).toEqual(['b']);
 });
 
-it('loses no more than the tracks on their way to an outage of a moment', async () => {
+it('loses at most four tracks during a short outage', async () => {
   const ids = Array.from({ length: 30 }, (_, i) => `t${i}`);
   let isOver = false;
   for (const id of ids.slice(4)) {
@@ -224,7 +224,7 @@ it('loses no more than the tracks on their way to an outage of a moment', async 
   expect(entry('p1')?.failedTracks.length).toBeLessThanOrEqual(4);
 });
 
-it('restores the last good copy when the host ended in the middle', async () => {
+it('restores the old copy if the host ended during a download', async () => {
   await download('p1', ['a']);
   const release = service.hold('/audio/new.mp3');
   const again = download('p1', ['a', 'new']);
@@ -242,7 +242,7 @@ it('restores the last good copy when the host ended in the middle', async () => 
   await Promise.allSettled([again, first]);
 });
 
-it('keeps of a first download what had come when the host ended, and knows what is missing', async () => {
+it('keeps the finished tracks of a first download if the host ended, and lists the missing ones', async () => {
   const release = service.hold('/audio/late.mp3');
   const running = download('p1', ['a', 'late']);
   await vi.waitFor(() => expect(trackIds('p1')).toEqual(['a']), 5_000);
@@ -257,7 +257,7 @@ it('keeps of a first download what had come when the host ended, and knows what 
   await Promise.allSettled([running]);
 });
 
-it('removes both the new and the last copy when the user cancels', async () => {
+it('deletes the new and the old copy if the user cancels the download', async () => {
   await download('p1', ['a']);
   await download('other', ['a']);
   await download('p1', ['a', 'b']);
@@ -271,7 +271,7 @@ it('removes both the new and the last copy when the user cancels', async () => {
   expect(storedTracks()).toEqual(['a']);
 });
 
-it("puts another user's copy back when a download over it is cancelled", async () => {
+it("restores another user's copy if a download of the same item is cancelled", async () => {
   await download('p1', ['a']);
   const release = service.hold('/audio/new.mp3');
   const other = download('p1', ['new'], { _offlineUserId: 'u2' });
@@ -286,19 +286,16 @@ it("puts another user's copy back when a download over it is cancelled", async (
 it.each([
   { status: 503, mediaHash: 'h1, incomplete' },
   { status: 404, mediaHash: 'h1' },
-])(
-  'a copy without a track that answered $status has the hash "$mediaHash"',
-  async ({ status, mediaHash }) => {
-    service.answers.set('/api/offline-content/', (_request, response) =>
-      response.end(JSON.stringify([{ mediaId: { _id: 'p1' }, mediaType: 'playlist', mediaHash: 'h1' }])),
-    );
-    refuse('/audio/b.mp3', status);
-    await download('p1', ['a', 'b'], { mediaHash: 'of an earlier copy' });
-    expect(entry('p1')).toMatchObject({ status: 'downloaded', metadata: { mediaHash } });
-  },
-);
+])('if a track fails with $status, the hash of the copy is "$mediaHash"', async ({ status, mediaHash }) => {
+  service.answers.set('/api/offline-content/', (_request, response) =>
+    response.end(JSON.stringify([{ mediaId: { _id: 'p1' }, mediaType: 'playlist', mediaHash: 'h1' }])),
+  );
+  refuse('/audio/b.mp3', status);
+  await download('p1', ['a', 'b'], { mediaHash: 'of an earlier copy' });
+  expect(entry('p1')).toMatchObject({ status: 'downloaded', metadata: { mediaHash } });
+});
 
-it('no longer cancels a download that only tells the service', async () => {
+it('cannot cancel a finished download while it is being reported', async () => {
   const release = service.hold('/api/offline-content/downloaded');
   const running = download('p1', ['a']);
   await isAsked('/api/offline-content/downloaded');
@@ -313,14 +310,18 @@ it('no longer cancels a download that only tells the service', async () => {
 
 it.each([
   {
-    what: 'a cover that is missing',
+    what: 'a missing cover',
     more: { coverImage: '/covers/none' },
     message: 'Server responded with 404',
   },
-  { what: 'no track that can be had', message: /^No downloadable tracks found for offline content.*Found$/ },
-  { what: 'a service in trouble', status: 503, message: /^No downloadable tracks.*Try again later$/ },
-  { what: 'an address without a safe connection', file: 'http://localhost/a.mp3', message: 'non-HTTPS' },
-])('fails for $what', async ({ more, file, status = 404, message }) => {
+  { what: 'only missing tracks', message: /^No downloadable tracks found for offline content.*Found$/ },
+  {
+    what: 'a server error for all tracks',
+    status: 503,
+    message: /^No downloadable tracks.*Try again later$/,
+  },
+  { what: 'a URL without HTTPS', file: 'http://localhost/a.mp3', message: 'non-HTTPS' },
+])('fails with $what', async ({ more, file, status = 404, message }) => {
   refuse('/covers/none', 404);
   refuse('/audio/a.mp3', status);
   const cover = more && { coverImage: service.origin + more.coverImage };
@@ -331,7 +332,7 @@ it.each([
   expect(storedTracks()).toEqual([]);
 });
 
-it('takes no id that could leave its folder or reach a shared object', async () => {
+it('refuses ids that contain a path or name a property of all objects', async () => {
   for (const id of ['__proto__', '../p1', 'a/b', 'a\\b', '..', 'constructor']) {
     await expect(manager.downloadItem('playlist', { id }, [])).rejects.toThrow('Invalid offline item');
     expect(manager.checkDownloaded('playlist', id)).toBeNull();
@@ -345,7 +346,7 @@ it('takes no id that could leave its folder or reach a shared object', async () 
   expect(readdirSync(inStore())).toEqual(['.i', '.t']);
 });
 
-it('takes one track out of an item, also while it is downloaded anew', async () => {
+it('removes a track from an item, also while the item is being downloaded again', async () => {
   await download('p1', ['a', 'b', 'c']);
   expect(manager.removeTrackFromItem('playlist', 'p1', '../a', service.options)).toBe(false);
   expect(manager.removeTrackFromItem('playlist', 'p1', 'b', service.options)).toBe(true);
@@ -364,7 +365,7 @@ it('takes one track out of an item, also while it is downloaded anew', async () 
   expect(entry('p1')?.metadata).toMatchObject({ shuffle: true });
 });
 
-it('sends the access token to the service only', async () => {
+it('sends the access token only to the service', async () => {
   const apiBases = [
     'https://elsewhere.example/api',
     'https://localhost.elsewhere.example/api',
@@ -377,7 +378,7 @@ it('sends the access token to the service only', async () => {
   expect(service.requests).toEqual(['/audio/a.mp3']);
 });
 
-it('erases everything and ends what is running', async () => {
+it('deletes all copies, and cancels running downloads', async () => {
   await download('p1', ['a', 'b']);
   manager.store.enqueuePlayedTrack('a', 'u1');
   const release = service.hold('/audio/c.mp3');

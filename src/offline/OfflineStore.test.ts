@@ -35,7 +35,7 @@ function saveEntry(store: OfflineStore) {
 
 const addSound = () => writeFileSync(inStore('.t', 'a'), 'sound');
 
-it('reads what it wrote, and what earlier versions wrote as plain text', () => {
+it('reads its own manifests, and those of earlier versions in plain text', () => {
   saveEntry(new OfflineStore(folder));
   addSound();
   const manifests = { playlists: { p1: entry }, stations: {} };
@@ -48,7 +48,7 @@ it('reads what it wrote, and what earlier versions wrote as plain text', () => {
   });
 });
 
-it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot read: %s', text => {
+it.each(['v1:???', '{"playlists":', 'null'])('renames manifests that it cannot read: %s', text => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   new OfflineStore(folder);
   writeFileSync(inStore('.mf.dat'), text);
@@ -71,13 +71,13 @@ it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot rea
   expect([...kept(), ...readdirSync(inStore('.t'))]).toEqual([]);
 });
 
-it('starts where it may not write', () => {
+it('starts without manifests if it cannot create its folder', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   writeFileSync(inStore(), 'a file in the way');
   expect(new OfflineStore(folder).getManifests()).toEqual({ playlists: {}, stations: {} });
 });
 
-it('a copy whose sound somebody has taken away says so, and differs from what the service holds', () => {
+it('lists a track as missing if its file was deleted, and changes the hash of the copy', () => {
   const store = new OfflineStore(folder);
   const item = readItemRef('playlist', 'p1');
   const there = { id: 'b', file: '', localFile: '' };
@@ -91,14 +91,14 @@ it('a copy whose sound somebody has taken away says so, and differs from what th
   });
 });
 
-it('removes at its start what no copy needs', () => {
+it('deletes unused files when it starts', () => {
   saveEntry(new OfflineStore(folder));
   for (const name of ['a', 'a.tmp', 'left-over']) writeFileSync(inStore('.t', name), 'sound');
   new OfflineStore(folder);
   expect(readdirSync(inStore('.t'))).toEqual(['a']);
 });
 
-it('goes on from memory when the disk refuses, and tries again', () => {
+it('keeps changes in memory if it cannot write them, and retries later', () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const store = new OfflineStore(folder);
@@ -115,7 +115,7 @@ it('goes on from memory when the disk refuses, and tries again', () => {
   expect(new OfflineStore(folder).getPlayedTracksQueue('anna')).toEqual(['t2']);
 });
 
-it('queues tracks played offline, for each user their own', () => {
+it('stores the tracks that each user has played offline', () => {
   new OfflineStore(folder);
   // Earlier versions only saved the track's id.
   writeFileSync(inStore('.pld.dat'), '["t0"]');
@@ -131,7 +131,7 @@ it('queues tracks played offline, for each user their own', () => {
   expect(plays()).toEqual([['t1'], ['t3']]);
 });
 
-it('names the device after the user and the installation', () => {
+it('the device id depends on the user and the installation', () => {
   const id = new OfflineStore(folder).buildDeviceId('user-1');
   expect(id).toMatch(/^[0-9a-f]{64}$/);
   const store = new OfflineStore(folder);
@@ -140,7 +140,7 @@ it('names the device after the user and the installation', () => {
   expect(store.buildDeviceId(undefined)).toBeNull();
 });
 
-it('scrambles a stream like the whole file, from any place on', async () => {
+it('scrambles a stream in the same way as the whole file, from any position', async () => {
   const bytes = Buffer.from(Array.from({ length: 200_000 }, (_, i) => i % 251));
   const whole = Buffer.from(xorBuffer(bytes));
   const stream = createXorTransform(100);

@@ -47,7 +47,7 @@ it.each([
   { range: 'Bytes=-10', status: 206, start: total - 10, end: total - 1 },
   { range: `bytes=5-${total + 50}`, status: 206, start: 5, end: total - 1 },
   { range: 'bytes=0-1,5-6', status: 200, start: 0, end: total - 1 },
-])('answers the range $range', async ({ range, status, start, end }) => {
+])('returns the range "$range"', async ({ range, status, start, end }) => {
   const { response, body } = await ask('tracks/t1', range);
   expect(response.status).toBe(status);
   expect(response.headers.get('content-type')).toBe('audio/mpeg');
@@ -66,14 +66,14 @@ it.each([
   { url: 'tracks/t1', range: `bytes=${total + 5}-`, status: 416 },
   { url: 'tracks/t1', range: 'bytes=9-3', status: 416 },
   { url: 'tracks/empty', status: 200 },
-])('answers $url ($range) with $status and no body', async ({ url, range, status }) => {
+])('returns $status and no content for $url ($range)', async ({ url, range, status }) => {
   const { response, body } = await ask(url, range);
   expect(response.status).toBe(status);
   expect(body).toHaveLength(0);
   if (status === 416) expect(response.headers.get('content-range')).toBe(`bytes */${total}`);
 });
 
-it('names the type after the address that a sound came from', async () => {
+it('finds the content type in the URL that a track was downloaded from', async () => {
   expect((await ask('tracks/known')).response.headers.get('content-type')).toBe('audio/mp4');
   const { response, body } = await ask('images/i1', 'bytes=0-1');
   expect([response.status, response.headers.get('content-type'), String(body)]).toEqual([
@@ -90,6 +90,6 @@ it.each([
   { start: 'RIFF5678AVI ', type: undefined },
   { start: 'OggS56789012', type: 'audio/ogg' },
   { start: 'ID3', type: undefined },
-])('takes $start for $type', ({ start, type }) => {
+])('a file that starts with $start has the type $type', ({ start, type }) => {
   expect(inferMimeTypeFromData(Buffer.from(start, 'latin1'))).toBe(type);
 });

@@ -16,7 +16,7 @@ afterAll(() => service.stop());
 it.each([
   { code: 'EPERM', arrives: true },
   { code: 'ENOSPC', arrives: false },
-])('a file that cannot be moved for $code arrives all the same: $arrives', async ({ code, arrives }) => {
+])('a download ends successfully if renaming fails with $code: $arrives', async ({ code, arrives }) => {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-transfers-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
   vi.mocked(renameSync).mockImplementationOnce(() => {
@@ -33,7 +33,7 @@ it.each([
   expect(readdirSync(folder)).toEqual(arrives ? ['c1'] : []);
 });
 
-it('a page that a firewall sends in place of a sound is not kept', async () => {
+it('does not save an HTML page that a firewall sends instead of a track', async () => {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-transfers-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
   service.answers.set('/audio/t1', (_, response) =>
