@@ -85,7 +85,7 @@ export const playbackHistorySlice = createSlice({
     followLoad(builder, fetchObjects, 'objects', {
       flag: 'loadingObjects',
       pending(state, { meta }) {
-        // `fetchZone` may start a moment later, and must not discard this request.
+        // Sets the zone now: otherwise `fetchZone`, which may start a moment later, would discard this request.
         choose(state, meta.arg);
         state.requestKeys.objects = historyRequestKey(state, meta.arg);
       },

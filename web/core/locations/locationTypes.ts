@@ -10,7 +10,7 @@ export type LocationRecord = {
   id: string;
   location_name: string;
   description?: string;
-  email: string; // the location's own account, key of its payment status
+  email: string; // of the location's own account; key in `LocationPaymentStatus`
   is_default: boolean;
   permissions: Permission[];
   company_address?: CompanyAddress;
@@ -75,7 +75,7 @@ export type LocationsState = LocationFilters & {
   currentLocation: LocationRecord | null;
   pendingInvitations: LocationInvitation[];
   pendingInvitationsLoading: boolean;
-  pendingInvitationsLoaded: boolean; // also after a failure
+  pendingInvitationsLoaded: boolean; // also true after a failure
   pendingInvitationsActionById: Record<string, InvitationAction>;
   orderBy: LocationOrder;
   orderDirection: OrderDirection;

@@ -53,7 +53,9 @@ const loadBy =
 
 const openPlaylist = loadBy(loadPlaylist);
 
-/** Doesn't wait for pending changes, because an import takes minutes. The playlist is reloaded after them. */
+/**
+ * Doesn't wait for pending changes, because an import takes minutes. When they have ended, the playlist is reloaded.
+ */
 export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', openPlaylist);
 
 /** If the playlist is gone, its page stays open and says so. */
@@ -89,8 +91,8 @@ export const refreshTracks = createAppAsyncThunk(
 );
 
 /**
- * Reloads the open playlist. Its tracks are a large response, so they are only requested if the record lists others
- * than the page shows.
+ * Reloads the open playlist. Its tracks are a large response, so they are only requested if the playlist's record lists
+ * other tracks than the page shows.
  */
 export const refreshPlaylistAndTracks =
   (id: string): AppThunk<Promise<void>> =>

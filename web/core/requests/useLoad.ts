@@ -33,7 +33,7 @@ export function useLoad<Args, Answer>(
     );
     return () => {
       isCurrent = false;
-      // If the same `args` return later, this response may be outdated.
+      // If the same `args` come back later, they need a new response.
       setEnded(undefined);
     };
     // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` is often new

@@ -19,8 +19,8 @@ function selectAccountTimezone(state: RootState): string | null {
 }
 
 /**
- * The time zone for new slots. Without a setting or an address it is that of the existing slots: the user may be
- * travelling.
+ * The time zone for new slots. Without a setting or an address, new slots get that of the existing ones. The browser's
+ * time zone comes last, because the user may be travelling.
  */
 export const resolveAccountTimezone = (state: RootState): string =>
   selectAccountTimezone(state) ?? state.schedule.timeslots[0]?.timeSlot.timezone ?? getBrowserTimezone();

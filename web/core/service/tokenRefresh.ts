@@ -26,8 +26,8 @@ type RefreshState = {
   blockedUntil: number;
   lastError?: unknown;
   /**
-   * An access token that was already about to expire when it was issued. It isn't refreshed early, because that would
-   * never end.
+   * An access token that was already about to expire when it was issued. It is only refreshed after a 401: otherwise
+   * every request would cause another refresh.
    */
   shortLivedToken?: string;
 };
@@ -51,7 +51,8 @@ export function refreshIfNeeded(): Promise<unknown> | undefined {
   const session = getTokenFromStorage();
   if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken)
     return undefined;
-  // Another window has stored this session, maybe for another user. This window finds out when its own gets a 401.
+  // Another window has stored this session, maybe for another user. This window notices that when the service refuses
+  // its own token.
   if (session.token !== currentBearer() || !expiresSoon(session)) return undefined;
   return refreshAccessToken(session.refreshToken).catch(() => {});
 }
@@ -115,7 +116,7 @@ async function withWindowLock<T>(task: () => Promise<T>): Promise<T> {
     const signal = AbortSignal.timeout(TIMEOUT_MS.tokenRefresh);
     await navigator.locks.request('renew-session', { signal }, start);
   } catch {
-    // Errors of the lock don't matter. Those of the task are thrown by `start()` below.
+    // If the lock fails, the task runs without it. Errors of the task itself are thrown by `start()` below.
   }
   return start();
 }

@@ -20,7 +20,7 @@ const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'sc
 
 const WRITE_INTERVAL_MS = 3000;
 
-/** If a reload brings no changes, the copy's timestamp is only updated when it is older than this. */
+/** If new data equals the persisted copy, the copy only gets a new timestamp when it is older than this. */
 const AGE_STEP_MS = 3_600_000;
 
 /** Maximum delay of each step until the browser is idle. `STEP_DELAY_MS` is for browsers without idle callbacks. */
@@ -38,7 +38,10 @@ const rules: Record<PersistedName, PersistedSlice> = persistedSlices;
 
 const isDesktop = isDesktopApp();
 
-/** Writing the data of a large account takes longer than a frame: the page can render between two steps. */
+/**
+ * Writing the data of a large account takes longer than a frame, so it is done in steps: the page can render between
+ * them.
+ */
 type Steps<T = void> = Generator<undefined, T>;
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -49,7 +52,7 @@ const cipher = () => managedNonce(gcm)(hexToBytes(AppConfig.STATE_KEY));
 // Loops, because spread and `map` would take ten times as long at every start of the page.
 function toText(bytes: Uint8Array): string {
   let text = '';
-  // In chunks, because the number of arguments is limited.
+  // In chunks, because a function call can only have a limited number of arguments.
   for (let at = 0; at < bytes.length; at += 8192) {
     text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + 8192));
   }
@@ -65,7 +68,7 @@ function toBytes(encoded: string): Uint8Array {
 
 function* encrypt(value: unknown): Steps<string | undefined> {
   const text = JSON.stringify(value);
-  // Too long for local storage, so it isn't worth the time to encrypt it.
+  // The text is too long for local storage, so encrypting it would be a waste of time.
   if (text.length > MAX_RECORD_LENGTH) return undefined;
   yield;
   const bytes = utf8ToBytes(text);

@@ -58,7 +58,7 @@ export function normalizeSearchTitle(served: Served<SearchTitle>): SearchTitle {
   };
 }
 
-/** Tracks of a pre-made playlist are only displayed: keeps what a row shows. */
+/** Keeps only the fields that rows show: the page needs no others for the tracks of a pre-made playlist. */
 export function normalizePremadeTrack(served: ServedTrack): Track {
   const { _id, id, title, artistName, coverImage, duration, bpm, releaseYear, genreTags } = served;
   return {

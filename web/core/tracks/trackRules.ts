@@ -52,8 +52,8 @@ export type Listening = {
 };
 
 /**
- * "right": the user lacks the permission for explicit tracks; "playlist": it skips them; "ban": the user has banned the
- * track.
+ * "right": the user lacks the permission for explicit tracks; "playlist": the playlist skips explicit tracks; "ban":
+ * the user has banned the track.
  */
 export type Obstacle = 'right' | 'playlist' | 'ban';
 

@@ -137,7 +137,7 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
     const { zones, currentZone } = getState().zones;
     const managed = selectIsBrandAdmin(getState()) ? zones : zones.filter(({ id }) => id === currentZone?.id);
     const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
-    // Until this ends, the browser asks before the tab is closed: the remaining zones would never get the item.
+    // If the tab is closed too early, the remaining zones never get the item. So the browser asks first.
     await followProgress(`offer of ${contentId}`, managed.length, () =>
       dispatch(changeAll(managed, build, signal)),
     );
@@ -154,7 +154,7 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
     if (!selectIsBrandAdmin(getState())) return;
     if (selectZones(getState()).length === 0) await dispatch(fetchUserZones()).unwrap();
     const zones = selectZones(getState());
-    // Without all lists it isn't known which items are new.
+    // An item is new if no zone allows it, so the lists of all zones are needed.
     if (zones.some(zone => ZONE_LISTS.some(list => !zone[list]))) return;
     const library = loaded ?? (await dispatch(fetchMyLibrary()));
     const ids = {

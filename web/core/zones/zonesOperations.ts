@@ -28,8 +28,8 @@ let askedLists = 0;
 let shownList = 0;
 
 /**
- * Whether a reload of the zones must leave the player alone. The persisted zones are shown at once, so the user may
- * already have started music. A paused track stays, too, and so does music that was chosen offline.
+ * Whether a reload of the zones must not change the player: music plays, a track is paused, or the user has chosen
+ * media offline. This is possible before the first response, because the persisted zones are shown at once.
  */
 function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   const zone = zones.find(({ id }) => id === currentZone?.id);
@@ -42,7 +42,10 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
 
 type ZonesReload = {
   activeZoneId?: string;
-  /** Also loads the active zone into the player, unless that is in use. Otherwise the current zone stays. */
+  /**
+   * Makes the active zone the current one and loads it into the player, unless the player is in use. Without this
+   * option, the current zone only changes if it was deleted.
+   */
   shouldRefresh?: boolean;
 };
 
@@ -54,7 +57,7 @@ export const fetchUserZones = createAppAsyncThunk(
     const { activeZoneId, shouldRefresh } = reload ?? {};
     const ownerUserId = selectUserId(getState());
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
-    // `getMyZones` waits for the same request if zones have devices.
+    // `getMyZones` needs the devices, too, and shares this request.
     void dispatch(fetchStreamingDevices());
     lastAskedAt = performance.now();
     const list = (askedLists += 1);
@@ -94,20 +97,20 @@ export const reloadStaleZones = (): AppThunk => dispatch => {
   if (performance.now() - lastAskedAt > FRESH_MS) void dispatch(fetchUserZones());
 };
 
-/** Loads the zones, and chooses that of the last visit, or after a sign-in the user's first one. */
+/** Loads the zones. The current zone of the last visit stays, or else the user's first zone becomes the current one. */
 export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
   const { auth, zones } = getState();
   const activeZoneId = zones.currentZone?.id ?? auth.user?.zones?.[0];
   return dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
 };
 
-/** Reloads if the user's list of zones has never been loaded: nothing plays without a zone. */
+/** Retries if the first request for the zones has failed: nothing plays without a zone. */
 export const reloadMissingZones = (): AppThunk<void> => (dispatch, getState) => {
   const { auth, zones } = getState();
   if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
 
-/** The music waits for this, so if there is no response in time, the known record is used. */
+/** Reloads a zone. The music waits for the result, so without a timely response this resolves to the known record. */
 const readZone =
   (zone: Zone): AppThunk<Promise<Zone>> =>
   async (_, getState) => {
