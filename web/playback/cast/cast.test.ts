@@ -254,7 +254,7 @@ it.each([
   speaker.time = 199.4;
   await pass(1);
   expect(loaded()).toEqual(['a']);
-  // The rest of the track.
+  // The track ends.
   await pass(0.6);
   if (moved === 0) speaker.goOn(1);
   speaker.time = 0;
@@ -322,7 +322,7 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ casting: false });
   expect(speaker.session.status).not.toBe('connected');
-  // Only the loss of a speaker needs a message: the user has caused the other two.
+  // The user has caused the other two cases, so only the loss of the speaker needs a message.
   expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);
 });
 

@@ -1,10 +1,13 @@
 /** The clock is ahead of the last reported position by at most this much. */
 const MAX_CLOCK_EXTRAPOLATION_S = 1.25;
-/** The clock doesn't jump back by less than this: it stops until the position has caught up. */
+/**
+ * If the reported position is behind the clock by less than this, the clock doesn't jump back. It stops until the
+ * position has caught up.
+ */
 const MIN_CLOCK_BACKSTEP_S = 0.5;
-/** About the width of a progress bar in pixels. Music plays all day, so the clock renders no step that nobody sees. */
+/** Progress bars are about this many pixels wide, so smaller steps would not be visible. */
 const STEPS_IN_A_TRACK = 1_000;
-/** If the duration is unknown, only the elapsed seconds are shown. */
+/** Interval of the clock if the duration is unknown: then the page only shows the elapsed seconds. */
 const STEP_WITHOUT_LENGTH_MS = 200;
 
 /** Seconds; a `duration` of 0 is unknown. */

@@ -22,7 +22,7 @@ const zones = [
 ];
 const media = { type: 'station', id: 's1' } as const;
 
-/** The service holds more than the page knows: another computer has allowed a station in the bar. */
+/** Another computer has allowed one more station in the bar, which the page doesn't know yet. */
 const served = [{ ...zones[0], authorizedStations: ['s0', "head office's"] }, zones[1], zones[2]];
 const EDITED: Answers = {
   'GET /zones': served,

@@ -30,7 +30,7 @@ type AssignOptions = Pick<ZoneOptions, 'onZoneSettled'> & {
   zoneLabelPlural?: string;
 };
 
-/** Sets what the zones play and tells the user the result. Also rejects after a failure. */
+/** Sets what the zones play and shows a message with the result. Also rejects after a failure. */
 export async function assignMediaToZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
@@ -41,7 +41,7 @@ export async function assignMediaToZones(
   try {
     await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
   } catch (error) {
-    // After a sign-out the error is another one, which the next user must not see.
+    // After a sign-out the request fails with another error, which the next user must not see.
     if (error instanceof ZonesRefusedError) {
       const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
       showLastingToast('error', `${withColon(failure)} ${error.zoneNames}`);

@@ -22,9 +22,7 @@ import { fetchNewTracksForQueue, refillQueue, reloadQueue, reloadQueueOnce } fro
 
 const findContext = ({ player }: RootState, entry: QueuedTrack) => entry.media ?? player.mediaToPlay;
 
-/**
- * Liked and banned tracks are no playlists of the service: a track belongs to them as long as it is liked or banned.
- */
+/** Whether a track from the liked or banned tracks is still liked or banned. True for tracks of all other media. */
 function isMarked({ likedSongs, bannedSongs }: RootState, listId: string | undefined, { id }: QueuedTrack) {
   if (listId === LIKED_TRACKS_ID) return Boolean(likedSongs.ids[id]);
   return listId === BANNED_TRACKS_ID ? Boolean(bannedSongs.ids[id]) : true;
@@ -49,7 +47,8 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
 ];
 
 /**
- * Whether the playlist has new tracks and its old end is already in the queue: they must play before it starts over.
+ * Whether tracks were added to the playlist after its former last track was queued. Then the queue must be reloaded, so
+ * that they play before the playlist starts over.
  */
 function hasGrown(now: RootState, before: RootState) {
   const { currentTrack, mediaToPlay, queue } = now.player;
@@ -60,7 +59,7 @@ function hasGrown(now: RootState, before: RootState) {
   return isNear && order.some(id => !known.includes(id));
 }
 
-/** The media in the zone's record, if the player has others and must switch to these. */
+/** Returns the media in the zone's record if the player has others and must switch. */
 function findOtherMedia(state: RootState) {
   const zone = selectCurrentZone(state);
   const { currentTrack, isQueuePending, loading, mediaToPlay, queue, zoneId } = state.player;
@@ -93,8 +92,8 @@ export function startQueueEffects(listen: Listen): void {
       }
     },
   });
-  // The service returns tracks of the zone's current media. Another computer may have changed them: loads the zone,
-  // too.
+  // The service chooses these tracks from the zone's current media. Another computer may have changed the media, so the
+  // zone is reloaded, too.
   listen({
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
@@ -137,7 +136,7 @@ export function startQueueEffects(listen: Listen): void {
       const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
       takeOut();
       if (!getState().player.isQueuePending) return;
-      // A pending response may still contain them.
+      // A pending response may still contain the removed tracks.
       await condition((_, { player }) => !player.isQueuePending);
       takeOut();
     },

@@ -17,7 +17,7 @@ async function requestTracksAfter(queue: QueuedTrack[], api: PlayerApi): Promise
   const { currentTrack, lastPlayedTracks, mediaToPlay } = getState().player;
   const zone = selectCurrentZone(getState());
   if (!zone) return [];
-  // After a list of tracks the zone's own media follow.
+  // A list of tracks has no `mediaToPlay`: the zone's own media follow it.
   const context = mediaToPlay ?? zone.mediaToPlay;
   const source = findSource(getState(), context);
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
@@ -46,8 +46,8 @@ export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) =
 });
 
 /**
- * Requests tracks, with retries, as long as `isQueuePending` is set. A start or a change of zone loads the first tracks
- * itself: if `run` is given, the requests begin when it has ended. Devices have a queue of their own.
+ * Requests tracks, with retries, until `isQueuePending` is false. `run` is a start or a change of zone, which loads the
+ * first tracks itself: the requests wait until it has ended. Devices have a queue of their own.
  */
 export const fillQueue =
   (run?: Promise<unknown>): AppThunk<Promise<void>> =>
@@ -85,7 +85,10 @@ export const refillIfShort = (): AppThunk => (dispatch, getState) => {
   if (getState().player.queue.length < MIN_QUEUE_LENGTH) void dispatch(refillQueue());
 };
 
-/** For changed settings of media: if they play in this page, the next track follows the new settings. */
+/**
+ * Call this after the settings of media have changed: if the media play in this page, the next track follows the new
+ * settings.
+ */
 export const reloadQueueOf =
   (mediaId: string): AppThunk =>
   (dispatch, getState) => {

@@ -15,7 +15,7 @@ import {
   selectListening,
 } from './playlistContext';
 
-/** The tracks that follow the latest one in `earlierIds`. After its end, the list starts over. */
+/** The tracks that follow the latest one of `earlierIds`. After the last track, the list starts over. */
 function inOrderAfter(tracks: Track[], earlierIds: readonly string[]) {
   const place = nextPlaylistIndexAfter(toIds(tracks), earlierIds) ?? 0;
   return [...tracks.slice(place), ...tracks.slice(0, place)].slice(0, QUEUE_BATCH_SIZE);

@@ -144,7 +144,7 @@ it.each(SEEDS)('the music that was clicked last plays, and never stops by itself
   press(PRESSES.station('s0').context);
   for (let round = 0; round < ROUNDS; round += 1) {
     const story = [`round ${round}`];
-    /** Id of the media that must play in the end. If undefined, those that the service has for the zone. */
+    /** Id of the media that must play in the end; undefined: the media that the service has for the zone. */
     let pressed: string | undefined;
     let isOn = true;
     /** Id of a preview or an entry of the queue that must play before the zone's media. */

@@ -16,7 +16,8 @@ const REASONS: Record<Obstacle, string> = {
 };
 
 /**
- * Why a chosen track doesn't play, or null. A banned one plays in this page if it is chosen itself, but not on devices.
+ * Returns why a chosen track doesn't play, or null. A banned track plays in this page if the user chooses it, but not
+ * on devices.
  */
 export function findPlayObstacle(state: RootState, track: Track, context: MediaContext | null | undefined) {
   const obstacle = findObstacle(track, selectListening(state, context));

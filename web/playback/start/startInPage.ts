@@ -32,8 +32,8 @@ export function startSongs(request: PlayRequest, { getState }: PlayerApi): Start
 }
 
 /**
- * The track that can play before any request: the clicked one, or the first that the page has loaded. What follows it
- * is certain only in an ordered playlist.
+ * Returns the track that can play before any request: the clicked one, or the first that the page has loaded. The
+ * tracks after it are only known if the playlist plays in order.
  */
 function findInstantMusic(state: RootState, context: MediaContext, request: PlayRequest) {
   const tracks = findLoadedTracks(state, context);
@@ -42,7 +42,7 @@ function findInstantMusic(state: RootState, context: MediaContext, request: Play
   return { instant: current, following: isOrdered ? queue : [] };
 }
 
-/** If the service returns no tracks, the first one comes from the playlist's own list. */
+/** Used if the service returns no tracks: loads the track at `index` of the playlist's own list. */
 async function findFirstTrack(state: RootState, context: MediaContext, playlist?: Playlist, index = 0) {
   const id = playlist?.tracks[index];
   if (!id || !isInternalTrackId(id)) return null;

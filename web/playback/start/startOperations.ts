@@ -22,7 +22,7 @@ import { startInPage, startSongs } from './startInPage';
 import { startOnDevice } from './startOnDevice';
 import { findPlayObstacle, SONG_REFUSAL, showObstacle, showWhyNothingPlays } from './obstacleToasts';
 
-/** Whether another zone has become the current one because this one was deleted. */
+/** Reloads the zones. Resolves to true if this zone was deleted, so that another one has become the current zone. */
 const findOtherZone =
   ({ id }: Zone): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -51,17 +51,17 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
     }
     if (isDesktopOffline()) continue;
     const { currentTrack, mediaToPlay, playWhenReady } = api.getState().player;
-    // Until the retry the player can resume a paused track of the same media.
+    // If the current track belongs to the same media, it plays until the retry.
     const isThere = currentTrack !== null && !currentTrack.isPreview && mediaToPlay?.id === context.id;
     if (isThere && playWhenReady) api.dispatch(applyResumePlaying());
     await waitForRetry(tries);
     api.throwIfAborted();
-    // The queue may run empty meanwhile. Its requests can succeed even if the zone can't be changed.
+    // The queue may run empty during the wait. The service may return tracks even if it can't change the zone.
     if (isLastKnownTrack(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
   }
 }
 
-/** Keeps the track that the user has started since then: the new music follows it. */
+/** Used if the user has started a track while the new music was loading: the new music follows that track. */
 const followCurrent = (
   { current, queue, ...started }: StartedContext,
   { currentTrack }: PlayerState,
@@ -85,7 +85,7 @@ export const startContext = createPlayerOperation(
     const press = lastPress();
     const started = await startHere(request, press, api);
     throwIfAborted();
-    // Only tracks that were added to the queue since the press stay.
+    // Keeps only the tracks that were added to the queue after the click.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
     if (!started.current && !zone) showGeneralError();
     else if (!started.current) {
@@ -106,7 +106,10 @@ export const startContext = createPlayerOperation(
   },
 );
 
-/** Plays media in the current zone, or a list of tracks in this page. `earlier`: the press that this continues. */
+/**
+ * Plays media in the current zone, or a list of tracks in this page. Pass `earlier`, the user's click, if its zone was
+ * deleted and the start is repeated in another one.
+ */
 export const startPlayingContext =
   ({ songs, index, ...media }: PlayRequest, earlier?: Press): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {

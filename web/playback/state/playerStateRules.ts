@@ -56,7 +56,7 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
   state.sendingTrack = false;
 }
 
-/** There is no next track. A schedule waits for its next slot, other music ends. */
+/** Called when there is no next track: a schedule waits for its next slot, other music ends. */
 export function endMusic(state: PlayerState) {
   const isWaiting = state.mediaToPlay?.type === 'schedule' && !state.remoteDeviceMode;
   beginTrack(state, null);
@@ -80,8 +80,8 @@ export const isLastKnownTrack = ({ currentTrack, queue, remoteDeviceMode }: Play
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
 
 /**
- * "Unmute" restores the volume from before this change. Several changes, such as the steps of a slider, count as one if
- * all except the first have `isContinued`.
+ * Sets the volume. "Unmute" restores the previous one. Dragging a slider makes many changes: with `isContinued` on all
+ * except the first, "Unmute" restores the volume from before the drag.
  */
 export function applyVolume(state: PlayerState, volume: number, isContinued = false) {
   if (state.volume > 0 && !isContinued) state.lastNonZeroVolume = state.volume;
@@ -113,7 +113,7 @@ export function endLoading(state: PlayerState) {
   state.loadingTrackId = null;
 }
 
-/** Previews don't belong to the music: Previous never leads back to one. */
+/** Leaves out previews, so that "Previous" never returns to one. */
 export const withoutPreview = (track: QueuedTrack | null) => (track && !track.isPreview ? [track] : []);
 
 export function rememberCurrentTrack(state: PlayerState) {
