@@ -3,9 +3,9 @@ const DOUBLE_CLICK_MS = 300;
 const PRESS = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click', 'dblclick'];
 
 /**
- * Called by the first click of a possible double click: the second click runs `work`, and does nothing else. With
- * `place`, only clicks inside it count. By default all do, because the first click may have opened a page, and the
- * second one hits whatever is there now.
+ * Call this on the first click of a possible double click: the second click then runs `work`, and has no other effect.
+ * `place` limits this to clicks inside an element. By default a click anywhere counts, because the first click may have
+ * opened a page that is now under the pointer.
  */
 export function onSecondClick(work: () => void, place?: Element): void {
   const stop = new AbortController();

@@ -16,7 +16,7 @@ import { HomePage } from './HomePage';
 startTexts();
 
 beforeEach(() => {
-  // Without it, all rows render at once.
+  // Without `IntersectionObserver`, all rows render at once.
   vi.stubGlobal('IntersectionObserver', undefined);
 });
 afterEach(() => {

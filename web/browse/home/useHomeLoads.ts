@@ -11,7 +11,7 @@ import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectOwnBusinessType } from './homeStatus';
 
-/** Other pages need the moods, so they load after the content of this page. */
+/** The moods are for other pages, so they are requested after the content of this page. */
 const MOODS_DELAY_MS = 300;
 
 const FORCED = { force: true };

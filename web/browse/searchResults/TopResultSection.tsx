@@ -35,7 +35,7 @@ export function TopResultSection({ item }: { item: FoundItem }) {
   );
 }
 
-/** After a track, the other tracks that were found play. */
+/** If the item is a track, the other found tracks play after it. */
 function useTopContext(item: FoundItem): PlayContext | null {
   const songs = useAppSelector(({ search }) => search.songs);
   const index = songs.findIndex(({ id }) => id === item.id);

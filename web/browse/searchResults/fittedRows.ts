@@ -8,7 +8,7 @@ type Room = {
   min?: number;
   max?: number;
   fallback?: number;
-  /** In windows with a smaller height, in pixels, `fallback` is the maximum. */
+  /** Height of the window in pixels. From this height on `max` limits the rows, in lower windows `fallback`. */
   densifyMinViewportHeight?: number;
 };
 

@@ -199,7 +199,7 @@ it('does not let the user remove the playing station, even on the card of its pr
 it.each([
   { item: tide, media: { type: 'station', id: 's1' } },
   { item: iceRink, media: { type: 'station', id: 's2' } },
-  // The page of a pre-made station passes it in this form.
+  // The page of a pre-made station passes the station in this form.
   { item: normalizeStation(frost), media: { type: 'premadeStation', id: 'pf' } },
 ])('"Play on" starts "$item.name" as $media.type $media.id', async ({ item, media }) => {
   const device = { ...bar, streamingDevice: 'd1' };

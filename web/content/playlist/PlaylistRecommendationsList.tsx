@@ -25,7 +25,7 @@ const RECOMMENDATION_TABLE_COLUMNS = [
     key: 'actions',
     headerComponent: TableHeaders.Space,
     cellComponent: AddRecommendationCell,
-    // Together with the column menu (48 px) as wide as the buttons below.
+    // Together, this column and the column menu (48 px) are as wide as the buttons below.
     defaultWidth: 72,
     alwaysVisible: true,
   },

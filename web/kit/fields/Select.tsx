@@ -71,7 +71,7 @@ const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
 const CHOICE =
   '.ant-select-tree-treenode:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
 
-/** Enter selects the first match. Ant Design finds none inside groups that can't be selected themselves. */
+/** Selects the first match on Enter. Ant Design doesn't if the match is in a group that can't be selected itself. */
 function chooseFirstMatch({ key, target }: KeyboardEvent) {
   const tree = key === 'Enter' && document.querySelector(OPEN_TREE);
   if (!tree || tree.querySelector('.ant-select-tree-treenode-active')) return;

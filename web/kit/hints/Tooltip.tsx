@@ -20,9 +20,9 @@ let rest = 0;
 type Place = Pick<TooltipProps, 'placement' | 'zIndex'>;
 
 /**
- * Ant Design's tooltip is rendered only while it is visible: lists have hundreds of elements with a tooltip, and
- * rendering one for each would take longer than the rows. It is attached to an invisible copy of the element's box, so
- * the element itself is never re-rendered.
+ * Lists have hundreds of elements with a tooltip. Rendering all these tooltips would take longer than the rows, so Ant
+ * Design's tooltip is rendered only while it is visible. It is attached to an invisible copy of the element's box, so
+ * that the element itself is never re-rendered.
  */
 export function useTip() {
   const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);

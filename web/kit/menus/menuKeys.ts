@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react';
 
 /**
- * Tab and Enter close a menu. Without `preventDefault`, Tab would then move the focus to the top of the page, and Enter
- * would click a button of the dialog that the entry has opened. Space chooses an entry, as it clicks a button.
+ * Tab and Enter close a menu, and Space clicks the focused entry. Without `preventDefault`, Tab would then move the
+ * focus to the top of the page, and Enter would also click a button of the dialog that the entry has opened.
  */
 export function keepKeyInMenu(event: KeyboardEvent): void {
   const { key, target } = event;

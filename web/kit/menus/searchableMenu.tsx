@@ -18,7 +18,7 @@ type SearchableMenuOptions<T extends { name: string }> = {
   onSearchChange: (text: string) => void;
   searchPlaceholder: string;
   noResultsLabel: string;
-  /** Comes before the items, such as "New playlist". */
+  /** An entry above the items, such as "New playlist". */
   leadingItem?: MenuItem;
   mapItem: (item: T) => MenuItem;
   dividerKey: string;

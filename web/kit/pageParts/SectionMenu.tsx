@@ -83,7 +83,7 @@ function useMark(list: { current: HTMLElement | null }, content: string) {
         left: chosen.offsetLeft - (list.current.clientWidth - chosen.offsetWidth) / 2,
       });
     }
-    // The highlight has no transition at first: it would slide in from the corner.
+    // At first the highlight has no transition: otherwise it would slide in from the corner.
     const frame = requestAnimationFrame(() => setMark(before => before && { ...before, isPlaced: true }));
     const observer = new ResizeObserver(measure);
     if (list.current) observer.observe(list.current);

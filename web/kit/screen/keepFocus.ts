@@ -1,8 +1,8 @@
 import { ANCHORS, CLOSED } from '../../core/pages/anchors';
 import { cancelEvent } from './stopEvent';
 
-// Keyboard users don't lose the focus when the focused element is removed: the same control of the next row in the list
-// gets it, or else the nearest control around. On a new page it is the heading.
+// When the focused element is removed, keyboard users would lose the focus. So it moves to the same control of the next
+// row, or else to the nearest control around. On a new page it moves to the heading.
 
 type Place = {
   /** The element that has the focus, or gets it back. `'page'` is the heading of a page that isn't rendered yet. */
@@ -18,7 +18,7 @@ const CONTROLS = 'button, a[href], input, select, textarea, [tabindex]';
 const TYPING_OR_CHOOSING =
   'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *, .ant-tour *';
 
-/** Whether a parent has the focus instead: a dialog gets it when the focused field is disabled. */
+/** Whether a parent of the element has the focus, as a dialog does after its focused field was disabled. */
 const isAround = (focused: EventTarget | null) =>
   focused instanceof Element &&
   place.element instanceof Element &&
@@ -67,7 +67,8 @@ export function keepFocus() {
       if (each.element instanceof Element && !each.element.isConnected)
         each.element = findNextPlace(each.element, changes);
     }
-    // While the mouse is used, only a new page gets the focus: a row that was dragged elsewhere doesn't need it.
+    // If the user last used the mouse, only the heading of a new page gets the focus: a row that was dragged doesn't
+    // need it.
     if ((place.element === 'page' || !isPointing) && isLost()) setTimeout(giveBack);
   });
   observer.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] });
@@ -78,15 +79,15 @@ export function keepFocus() {
 }
 
 /**
- * Call it when a menu or dialog opens, in a layout effect. The function that it returns gives the focus back: call that
- * when the menu or dialog closes.
+ * Call this in a layout effect when a menu or dialog opens. Call the returned function, which restores the focus, when
+ * the menu or dialog closes.
  */
 export function returnFocus() {
   const own: Place = { element: null, below: place };
   place = own;
   return () => {
     if (place === own && own.below) place = own.below;
-    // An entry of a closed menu may have opened a dialog: that returns the focus to where the menu was opened.
+    // A dialog that was opened from this menu returns the focus to where the menu was opened.
     for (let each: Place | null = place; each; each = each.below)
       if (each.below === own) each.below = own.below;
     // In a timeout: otherwise the Enter that closed the dialog would click the button that opened it.

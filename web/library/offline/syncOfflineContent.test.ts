@@ -42,7 +42,7 @@ async function sync(copies: Partial<OfflineManifests>, answers: Answers) {
   });
   stop = syncOfflineContent('me');
   await vi.waitFor(() => expect(test.sentTo('GET /offline-content/')).toHaveLength(1));
-  // Long enough, because none of the following steps uses a timer.
+  // The following steps use no timers, so they end within this time.
   await new Promise(resolve => setTimeout(resolve, 30));
   const { host } = desktop;
   return {

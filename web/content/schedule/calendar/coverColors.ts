@@ -18,7 +18,7 @@ export function useCoverColors(tiles: readonly Tile[]) {
     let isWanted = true;
     const read = (image: string) =>
       getImageAverageColor(image).then(
-        // As a transition, several colours are rendered at once, and don't interrupt a drag.
+        // In a transition, React renders several colours together, and doesn't interrupt a drag.
         color =>
           startTransition(() => {
             if (isWanted) setColors(before => new Map(before).set(image, toTileColor(color)));

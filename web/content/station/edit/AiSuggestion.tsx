@@ -84,7 +84,9 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   );
 }
 
-/** Whether to open the dialog at once: if the user came here to create with AI, but not after a reload or Back. */
+/**
+ * Whether the dialog opens together with the page: if the link to the page asks for it, but not after a reload or Back.
+ */
 function useOpensAtOnce() {
   const { state }: { state: unknown } = useLocation();
   const isArrival = useNavigationType() === 'PUSH';

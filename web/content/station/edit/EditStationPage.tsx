@@ -22,12 +22,12 @@ export function EditStationPage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const page = useRef<HTMLDivElement>(null);
-  // Not taken from the library, which may lack a new station or recent changes by other users.
+  // Requested from the service, because the library may lack a new station or recent changes by other users.
   const load = useLoad(stationId, stationsApi.fetchStation);
   const storedMoods = useAppSelector(({ enums }) => enums.moods);
   const moods = useMemo(() => offerMoods(storedMoods), [storedMoods]);
   const genres = useSuitedGenres();
-  // Only for the first request: retries happen within the form.
+  // Until the first request for genres has ended, the page shows a skeleton. The form itself handles retries.
   const areGenresAwaited = useAppSelector(
     ({ enums }) => enums.genres.length === 0 && !enums.loads.genres?.result,
   );

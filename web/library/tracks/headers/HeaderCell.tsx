@@ -14,7 +14,7 @@ type HeaderCellProps<Key> = Omit<TableHeaderProps, 'onSort' | 'sortColumn'> & {
   /** Announced by screen readers if the title is an icon. */
   label?: string;
   sortKey?: Key;
-  /** Also highlights the title for another sort key. */
+  /** The table is sorted by another key with the same meaning, such as "name" instead of "title". */
   isSortedToo?: boolean;
 };
 

@@ -37,7 +37,7 @@ const SAVED_TEXTS: Record<LikeBanChange, string> = {
   unban: 'Removed from Banned Songs',
 };
 
-/** Changes only this one list, and only after the response. */
+/** Changes only the list of liked or of banned tracks, and shows the change after the response. */
 export const changeMark =
   (track: Track, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -116,7 +116,7 @@ export const removeFromPlaylist =
     return false;
   };
 
-/** Returns the selected tracks, as far as the page knows them. Without a selection it is the track of the menu. */
+/** Returns the selected tracks that the page has loaded. If nothing is selected, returns the track of the menu. */
 const findSelected =
   ({ selectedTrackIds, items = [], track }: SelectionMenuProps): AppThunk<Track[]> =>
   (_, getState) => {
