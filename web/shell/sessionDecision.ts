@@ -53,8 +53,8 @@ export function decideSession(situation: Situation): GateAction {
   }
   if (store.isLeaving) return { type: 'stay' };
 
-  // A super admin who impersonates a customer can go on to one of the customer's locations. Then `token` is the newer
-  // session.
+  // With `hasAdmin` the impersonation has already started, and `token` may be a newer session: a super admin can go on
+  // to one of the customer's locations.
   if (storage.impersonation !== null && !storage.hasAdmin) {
     const session = parseSession(storage.impersonation);
     if (!session)

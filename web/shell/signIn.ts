@@ -8,7 +8,7 @@ import type { AppThunk } from '../core/store/storeTypes';
 export const signIn =
   (session: TokenData): AppThunk =>
   (dispatch, getState) => {
-    // The pages must not show a user with another user's session.
+    // Otherwise the pages would show the previous user's data with the new session.
     if (getState().auth.user) dispatch(userLeft());
     // With a token in the store, the session gate doesn't redirect to the sign-in page.
     dispatch(setToken({ token: session }));

@@ -5,7 +5,7 @@ import { mainStore } from '../../core/store/mainStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
-/** Opens the portal in a dialog. The store build may not show billing, and opens it in the browser. */
+/** Opens the portal in a dialog, or in the web browser if this is the build for the Mac App Store. */
 export async function openBillingPortal(): Promise<void> {
   if (!isStoreBuild()) {
     mainStore().dispatch(uiActions.openSubscriptionModal());

@@ -6,8 +6,8 @@ import { useAppSelector } from '../../core/store/hooks';
 import { ADMIN_PLAYER_EXCLUDED_ROUTES } from '../appRoutes';
 
 /**
- * Whether the player covers the lower edge of the page, as for brand admins, instead of being below it. On the guide
- * this applies to all users, so that they can pause the music that a step has started.
+ * Whether the player covers the lower edge of the page instead of being below it: for brand admins on most pages, and
+ * for all users in the guide, so that they can pause the music that a step has started.
  */
 export function useHasAdminPlayer() {
   const { pathname } = useLocation();

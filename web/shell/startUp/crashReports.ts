@@ -70,7 +70,7 @@ setTag(AppConfig.DESKTOP_TAG, String(isDesktopApp()));
 setTag('is_pwa', String(isInstalledWebApp()));
 setUserReporter(setUser);
 
-// When idle: recording takes time, and only helps with later errors.
+// The recording starts when the browser is idle: it takes time, and only helps with later errors.
 scheduleWhenIdle(() => addIntegration(replayIntegration({ beforeAddRecordingEvent: event => clean(event) })));
 
 export const reportCrash = (error: unknown, componentStack?: string | null) =>

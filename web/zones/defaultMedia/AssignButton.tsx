@@ -12,7 +12,7 @@ type AssignButtonProps = {
   children: ReactNode;
 };
 
-/** Button of a menu that assigns media to several zones. Shows the progress meanwhile. */
+/** Opens a menu that assigns media to several zones, and shows the progress meanwhile. */
 export const AssignButton = ({ progress, children }: AssignButtonProps) => (
   <MenuButton
     size="small"

@@ -165,7 +165,7 @@ function ZoneRow({ zone, isAdded, isBusy, onChange, onLeave }: ZoneRowProps) {
       <a href={zonePageHref(route, zone.id)} title={zone.name} {...link}>
         {zone.name}
       </a>
-      {/* One button for both actions, which is never disabled: otherwise it would lose the focus. */}
+      {/* The same button adds and removes the zone, and is never disabled: otherwise the focus would be lost. */}
       <Button
         className={isAdded ? undefined : 'zone-manager-add'}
         loading={isBusy}

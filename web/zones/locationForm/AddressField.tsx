@@ -41,7 +41,7 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
       autoComplete="off" // Ant Design's default is "new-password"
       // Enter keeps the typed text and doesn't select the first suggestion.
       defaultActiveFirstOption={false}
-      // Nor does Enter submit the form, because suggestions may still be loading.
+      // Enter must not submit the form, because suggestions may still be loading.
       onKeyDown={event => {
         if (event.key === 'Enter') event.preventDefault();
       }}

@@ -9,8 +9,8 @@ import type { Zone } from '../../core/zones/zoneTypes';
 const LOAD_DELAY_MS = 1_000;
 
 /**
- * The zone in the URL. If the account's list lacks it, it is loaded once. The hook keeps its record, because the next
- * list removes it from the store.
+ * Returns the zone in the URL. A zone that is missing in the account's list is loaded once. The hook keeps its record,
+ * because the next reload of the list removes it from the store.
  */
 export function useShownZone(zoneId: string) {
   const dispatch = useAppDispatch();
