@@ -219,7 +219,7 @@ test('opens no other pages in its windows, and gives embedded frames no access t
   expect(await app.ask('sendAs', { url: account, channel: 'isMiniOpen' })).toBeUndefined();
 });
 
-/** Downloads a playlist of the first tracks, as the page's button does. */
+/** Downloads a playlist with the first `count` tracks, and one more track whose id is invalid. */
 async function download(page: Page, service: LocalService, count: number) {
   const [session, all] = await Promise.all([service.session('location'), service.records('tracks')]);
   const tracks = [...all.slice(0, count), { id: '../escape', file: all[0]?.file }];

@@ -12,7 +12,7 @@ testAlsoSparse('downloads a playlist, and plays it offline after a restart', asy
   const { service } = desktop;
   const lists = await service.records<{ id: string; name: string; tracks: string[] }>('playlists');
   const { id = '', tracks = [] } = lists.find(({ name }) => name === 'Kitchen Prep') ?? {};
-  // The service takes time to generate the sound of each track.
+  // Only three short tracks, because the service takes time to generate their sound.
   const kept = tracks.slice(0, 3);
   await service.change('playlists', id, { tracks: kept });
   for (const track of kept) await service.change('tracks', track, { duration: 5 });
@@ -50,7 +50,7 @@ testAlsoSparse('downloads a playlist, and plays it offline after a restart', asy
   await until('its sound', async () => (await later.title()).startsWith(title));
   expect(await later.locator('.song-row').count()).toBe(3);
 
-  // Without this pause, the zone would be updated by the next request for tracks.
+  // While music plays, the next request for tracks would also update the zone, and not only the reconnection.
   await later.locator('#playing-bar').getByRole('button', { name: 'Pause' }).click();
   await again.ask('network', { isOffline: false });
   await until('the zone that is told', async () => {

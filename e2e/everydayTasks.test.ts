@@ -16,7 +16,7 @@ testAlsoSparse('a liked track is still current and liked after a reload', async 
   await player.getByRole('button', { name: 'Add to Liked Songs' }).click();
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
 
-  await page.waitForTimeout(1000); // the service may return the zone's new track a second later
+  await page.waitForTimeout(1000); // for a second, the service may return the zone's previous track
   await page.reload();
   await player.getByText(title, { exact: true }).first().waitFor();
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
@@ -73,7 +73,7 @@ testAlsoSparse('creates a schedule, adds a slot and deletes the schedule', async
   await page.getByRole('button', { name: 'Save' }).click();
   const slot = wednesday.locator('.schedule-tile', { hasText: 'Green Aisles10:00 - 10:30' });
   await slot.waitFor();
-  await page.waitForTimeout(1000); // the service may return the new slot a second later
+  await page.waitForTimeout(1000); // for a second, the service's responses may lack the new slot
   await page.reload();
   await slot.waitFor();
   await page

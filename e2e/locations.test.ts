@@ -8,7 +8,7 @@ testAlsoSparse("the user can change a zone's music, open its page and rename the
   const tile = page.locator('.zone-tile', { hasText: 'Bar' });
   const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
   await openMenu();
-  // A click beside the menu only closes it, although the tile there opens the zone's page.
+  // This click hits the tile, but only closes the menu: it must not open the zone's page.
   const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
   await page.mouse.click(x + 5, y + 5);
   await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
@@ -98,7 +98,7 @@ test('a click on the button also invites the address that is being typed', async
   const send = page.getByRole('button', { name: 'Send invitations' });
   expect(await send.isDisabled()).toBe(true);
   const field = page.getByLabel('Email address(es)');
-  // The previous dialog returns the focus while it fades out. Only then does this one get it.
+  // The new dialog only gets the focus after the previous one has faded out.
   await expect.poll(() => page.getByRole('dialog').count()).toBe(1);
   await until('the focus', () => field.evaluate(input => input === document.activeElement));
   await field.pressSequentially('Pier@velmira.example');

@@ -16,7 +16,7 @@ function rotateLogIfNeeded(logPath: string) {
   try {
     if (statSync(logPath).size >= MAX_LOG_FILE_BYTES) renameSync(logPath, `${logPath}.1`);
   } catch {
-    // There is no log file yet, or it can't be renamed: then new lines are added to it.
+    // There is no log file yet, or the file can't be renamed and keeps growing.
   }
 }
 

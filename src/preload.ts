@@ -8,8 +8,8 @@ import type {
 } from './bridgeTypes';
 import type { HostMessages, PageMessages, PageRequests } from './messages';
 
-// Runs before the page in every window, in an isolated context. The page gets these functions, but no access to the
-// channels.
+// This script runs before the page in every window, in an isolated context. The page gets the functions that the script
+// exposes, but can't use the IPC channels directly.
 
 const listen =
   <Name extends keyof HostMessages>(name: Name): On<HostMessages[Name]> =>

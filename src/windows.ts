@@ -63,7 +63,7 @@ function makeWindow(options: BrowserWindowConstructorOptions) {
 
 function load(window: BrowserWindow, url: string) {
   window.loadURL(url).catch(() => {
-    // The "did-fail-load" event logs it with more detail.
+    // The "did-fail-load" event logs the error with more detail.
   });
 }
 

@@ -98,7 +98,7 @@ export const zoneCases: Cases = {
     });
     await new Promise(resolve => setTimeout(resolve, 30));
     expect((await status()).playing.metadata.positionMs).toBeGreaterThan(first.playing.metadata.positionMs);
-    // The next track starts at the end of this one.
+    // With this duration the first track has already ended, and the next one plays.
     await service.change('tracks', playlist.tracks[0], { duration: 0.01 });
     expect((await status()).playing.track).toBe(playlist.tracks[1]);
     await user.delete(`/zones/${id}/streaming-device`);
@@ -201,7 +201,7 @@ export const playbackCases: Cases = {
     expect(played.every(({ bpm }) => bpm >= 100 && bpm <= 160)).toBe(true);
     expect(played.some(({ artistName }, i) => artistName === played[i + 1]?.artistName)).toBe(false);
 
-    // The night to Friday, 31 January 2025, belongs to the slot that began on Thursday.
+    // It is Friday, 0:30: only a slot that began on Thursday evening can play.
     await service.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
     const later = await service.as('location');
     const night = await makePlaylist(later, 2, { name: 'Night' });

@@ -35,7 +35,7 @@ function readRange(range: string | undefined, size: number) {
 }
 
 function sound(request: OpenRequest): Answer {
-  const track = { ...findSound(request) }; // its duration may change while it is sent
+  const track = { ...findSound(request) }; // a copy: the duration may change while the sound is sent
   const size = soundSize(track);
   const range = readRange(request.headers.range, size);
   const { from, to } = range ?? { from: 0, to: size };
