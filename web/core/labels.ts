@@ -6,7 +6,10 @@ import { useAppSelector } from './store/hooks';
 
 type Variables = { context?: string; [name: string]: unknown };
 
-/** Text keys for singular and plural, by the account's word. Unknown words count as the first entry. */
+/**
+ * Text keys for singular and plural, by the word that the account has chosen. The first entry is used for unknown
+ * words.
+ */
 const ZONE_NOUNS: Record<string, [string, string]> = {
   zone: ['Zone', 'Zones'],
   device: ['Device', 'Devices'],

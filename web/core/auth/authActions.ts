@@ -7,8 +7,8 @@ export const setRequesting = createAction<{ requesting: boolean }>('auth/setRequ
 export const patchUser = createAction<Partial<User>>('auth/patchUser');
 
 /**
- * The service has told who is signed in; their data is still loading. If it is another user than before, the former
- * user's state is reset.
+ * The service has returned the signed-in user; their library and zones are still loading. If another user was signed in
+ * before, that user's state is reset.
  */
 export const userRecognized = createAction<User>('auth/userRecognized');
 /** The user has signed out or is switching accounts: their state is reset. */

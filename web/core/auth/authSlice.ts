@@ -27,7 +27,7 @@ function takeOverUser(state: AuthState, fresh: User) {
   state.canHandlePreMadePlaylists = may('playlist:create', 'premade-playlist:view');
 }
 
-/** The new session's user is not known yet. */
+/** For a new session whose user is still loading. */
 function awaitUser(state: AuthState, tokenData: TokenData | null) {
   state.tokenData = tokenData;
   state.requesting = true;
@@ -43,7 +43,7 @@ export const authSlice = createSlice({
         state.tokenData = payload.token;
       })
       .addCase(tokenRefreshed, (state, { payload }) => {
-        // Without `tokenData` the refreshed session isn't in use yet.
+        // While `tokenData` is null, this window doesn't use the refreshed session yet.
         if (state.tokenData) state.tokenData = payload;
       })
       .addCase(setRequesting, (state, { payload }) => {

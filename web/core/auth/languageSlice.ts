@@ -51,8 +51,8 @@ async function save(language: string) {
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
   async (language: string, { dispatch, getState }) => {
-    // The texts of the current language may have failed to load. Selecting it again changes no state, so it is shown
-    // here.
+    // If the texts of the current language have failed to load, the user may select it again. That changes no state, so
+    // nothing else would load the texts.
     if (getState().language.language === language) dispatch(showLanguage(language));
     dispatch(languageSlice.actions.setLanguage({ language }));
     void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());

@@ -15,7 +15,7 @@ import { OWN_ACCOUNT_KEY } from './impersonation';
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {
     startSession(session.token);
-    // Sessions of an earlier user would be restored at the next page load.
+    // Removes all sessions of an earlier user, which the next page load would restore.
     for (const key of ALL_SESSIONS) writeSession(key, key === 'token' ? session : undefined);
     void dispatch(fetchImpersonatableUsers());
     void dispatch(fetchUser());
@@ -39,7 +39,7 @@ const leaveUser = (): AppThunk => dispatch => {
   persistor.flush();
 };
 
-/** Shows the page as the owner of this session. */
+/** Switches to the user whom this session belongs to. */
 const switchAccount =
   (session: TokenData): AppThunk =>
   dispatch => {

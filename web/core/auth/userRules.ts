@@ -2,7 +2,7 @@ import type { User } from './authTypes';
 
 type Identified = { id?: string | null; _id?: string | null };
 
-/** The service gives some records only one of the two ids. */
+/** Some records of the service have only `id`, others only `_id`. */
 export const getRecordId = (record: Identified | null | undefined) => record?.id || record?._id || undefined;
 
 /** Throws if the response has no id: it would look like another user, and reset the page's state. */

@@ -32,7 +32,7 @@ function countItems(total: number | undefined, held: number, page: readonly unkn
   return total !== undefined && total > held ? total : undefined;
 }
 
-/** If items were published meanwhile, the last ones of the previous page are sent again. */
+/** Leaves out duplicates: if items were published meanwhile, the next page begins with items of the previous one. */
 function addPage<T extends { id: string }>(held: T[], page: T[]) {
   const ids = new Set(held.map(({ id }) => id));
   held.push(...page.filter(({ id }) => !ids.has(id)));

@@ -9,7 +9,7 @@ import { readBusinessType, readGenre, readMood, readSubBusinessType } from './en
 async function fetchList<Served, Item>(
   path: string,
   subject: string,
-  /** Returns an empty list for an unusable record. */
+  /** Converts a record of the service. Returns an empty list if the record is unusable. */
   read: (served: Served) => Item[],
   params?: Record<string, string | undefined>,
 ): Promise<Item[]> {

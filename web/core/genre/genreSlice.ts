@@ -61,7 +61,7 @@ const nothingKnown = {
 
 /** Clears the content of the former page. */
 function open(state: GenreState, page: string) {
-  // A reload of the same page keeps the known availability.
+  // When the same page is reloaded, it is still known which business types have items.
   if (state.openPage !== page) Object.assign(state, nothingKnown);
   Object.assign(state, noRows, noTypeFilter, { openPage: page, stations: [], playlists: [] });
 }

@@ -48,7 +48,8 @@ export const onboardingGuideSlice = createSlice({
       .addMatcher(isFulfilled(...EDITS), (state, { payload }) => {
         state.guide = payload;
       })
-      // Also removes the mark of a failed edit, so that the guide shows the service's state again.
+      // A mark shows an edit before the service has saved it. It is also removed if the edit fails, so that the guide
+      // shows the service's state again.
       .addMatcher(isAnyOf(isFulfilled(...EDITS), isRejected(...EDITS)), (state, { meta }) => {
         state.marks = state.marks.filter(({ requestId }) => requestId !== meta.requestId);
       });

@@ -4,11 +4,11 @@ import type { Zone } from '../zones/zoneTypes';
 
 export type PlayedTrack = Track & { playedAt: string };
 
-/** The media of a zone have changed. */
+/** A change of the media that a zone plays. */
 export type ZoneEvent = {
   _id: string;
   type: string; // "station", "playlist" or "schedule", in any letter case
-  media: string; // its id
+  media: string; // id of the station, playlist or schedule
   name: string;
   coverImage: string;
   date: string;

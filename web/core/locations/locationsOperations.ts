@@ -9,7 +9,7 @@ import { locationsApi } from './locationsApi';
 export const fetchLocations = createAppAsyncThunk(
   'locations/fetchLocations',
   async (_: void, { getState }) => {
-    // When the locations are in the store, their time zones are looked up in this map.
+    // The time zones of locations are looked up in a map, which has to be loaded before the locations are in the store.
     const [records] = await Promise.all([locationsApi.getUserLocations(), loadTimezoneMap()]);
     const state = getState();
     const locations = buildLocations(records, state.zones.zones, state.auth.user, selectIsBrandAdmin(state));
@@ -20,7 +20,7 @@ export const fetchLocations = createAppAsyncThunk(
 
 export const fetchLocation = createAppAsyncThunk('locations/fetchLocation', locationsApi.getUserLocation);
 
-/** Once per user. */
+/** Loads the payment status only once per user. */
 export const fetchLocationPaymentStatus = createAppAsyncThunk(
   'locations/fetchLocationPaymentStatus',
   async (_: void, { getState }) => {

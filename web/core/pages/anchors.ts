@@ -1,4 +1,4 @@
-/** Ids of elements that other areas look for: tours, sizing, sound. */
+/** Ids of elements that code in other folders looks up, for example to measure them or to place a tour beside them. */
 export const ANCHORS = {
   audio: 'audio',
   mainScrollContainer: 'main-scroll-container',

@@ -12,7 +12,7 @@ const queueKey = (playlistId: string) => `songs of playlist ${playlistId}`;
 export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
   inOrder(queueKey(id), () => trackEdit(task()));
 
-/** Resolves when all pending changes have ended, to whether there were any. */
+/** Waits until all pending changes have ended. Resolves to whether there were any. */
 export async function waitForPlaylistChanges(id: string): Promise<boolean> {
   if (!isBusy(queueKey(id))) return false;
   await inOrder(queueKey(id), async () => {});
@@ -20,7 +20,7 @@ export async function waitForPlaylistChanges(id: string): Promise<boolean> {
 }
 
 /**
- * Loads data of a playlist. If a change has ended meanwhile, the response may lack it: then the request is sent again,
+ * Loads data of a playlist. If a change ends meanwhile, the response may be stale: then the request is sent again,
  * unless `isAwaited` returns false.
  */
 export const fetchFreshPlaylist = <T>(send: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>

@@ -11,7 +11,7 @@ import swedish from 'dayjs/locale/sv';
 import i18next from 'i18next';
 import { toLanguage, type Language } from '../../texts/languages';
 
-// All of them together weigh less than 4 kB.
+// All languages are bundled, because together they add less than 4 kB.
 const LOCALES: Record<Language, ILocale> = {
   en: britishEnglish,
   es: spanish,
@@ -32,6 +32,6 @@ export function setDateLocale(language: string): void {
   dayjs.locale(LOCALES[toLanguage(language) ?? 'en']);
 }
 
-// Not done when the page starts, which would then have to load Day.js.
+// This is done here and not when the page starts, because the page would then have to load Day.js at once.
 setDateLocale(i18next.language);
 i18next.on('languageChanged', setDateLocale);

@@ -53,8 +53,8 @@ export function continueSession(token: string): void {
 }
 
 /**
- * Throws an `AbortError` if the session has changed since: the response must not change the next user's state, nor lead
- * to requests in their name.
+ * Throws an `AbortError` if `session` isn't the current one any more: the response must not change the next user's
+ * state, nor lead to requests in their name.
  */
 export function assertSession(session: number): void {
   if (session === sessionNumber) return;

@@ -34,7 +34,7 @@ type StationBase = {
   instrumentalOnly: boolean;
   /** The pre-made station that this one was copied from. */
   preMadeOriginId: string;
-  /** The playlist played together with it. */
+  /** Id of a playlist that the service takes into account when it chooses the station's tracks. */
   playlist?: string | null;
   createdBy: string;
   createdAt?: string;
@@ -48,7 +48,7 @@ export type Station = StationBase & {
    */
   type: 'STATION';
   userCreated: boolean;
-  /** From the pre-made station that it was copied from. */
+  /** Taken from the pre-made station that this station was copied from. */
   businessType?: string;
   subBusinessType?: string;
 };
@@ -77,9 +77,9 @@ export type StationFields = {
 };
 
 export type StationState = {
-  /** The one that the station page shows. */
+  /** The station that the station page shows. */
   station: Station | null;
-  /** A sample of what it plays. */
+  /** A sample of the tracks that the station plays. */
   tracks: Track[];
   order: string;
   view: ViewMode;

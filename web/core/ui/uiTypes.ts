@@ -32,7 +32,7 @@ export type UiState = {
   checkoutModalOpen: boolean;
   checkoutUrl: string;
   playlistImportModalOpen: boolean;
-  /** Null imports into a new playlist. */
+  /** If null, the import creates a new playlist. */
   playlistImportPlaylistId: string | null;
   playlistImportSource: ImportSource | null;
   playlistImportResultModalOpen: boolean;

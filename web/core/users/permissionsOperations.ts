@@ -10,7 +10,7 @@ import type { RootState } from '../store/rootState';
 export const selectArePermissionsLoading = ({ permissions: { loading, permissions } }: RootState) =>
   loading && permissions.length === 0;
 
-/** Until the service's list is loaded, the page shows the user's own permissions: switching those would mislead. */
+/** Permissions can only be changed if the service has returned the list. Otherwise the page shows the user's own. */
 export const selectCanChangePermissions = ({ permissions }: RootState) =>
   Boolean(permissions.isLoaded) && !permissions.readOnly;
 

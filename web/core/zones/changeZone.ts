@@ -19,11 +19,11 @@ type FieldsWithoutLists = Omit<ZonePatch, AuthorizedList> & Partial<Record<Autho
 type BuildFields = (zone: Zone) => ZonePatch | null;
 
 /**
- * Saves fields of a zone. Like a React setter it takes them, or a function that builds them from the current zone. The
- * lists of what a zone may play need a function: the service only takes whole lists, which other computers change, too.
- * So the zone is read first, and such changes of one zone run one after another.
+ * Saves fields of a zone. Like a React setter, it takes either the fields or a function that builds them from the
+ * current zone. The lists of allowed media need a function: the service only accepts whole lists, and other computers
+ * change them, too. So the zone is loaded first, and such changes of a zone run one after another.
  *
- * Resolves to what the service has returned of the zone, or to null if there was nothing to change.
+ * Resolves to fields of the saved zone, or to null if there was nothing to change.
  */
 export const changeZone =
   (zoneId: string, fields: FieldsWithoutLists | BuildFields): AppThunk<Promise<Partial<ServedZone> | null>> =>
@@ -46,7 +46,10 @@ const save =
     return answer;
   };
 
-/** If `GET /zones/:id` lacks the lists, they are read from `GET /zones`, unless this page has just changed them. */
+/**
+ * If `GET /zones/:id` lacks the lists of allowed media, they are read from `GET /zones`, unless this page has just
+ * changed them.
+ */
 const readWithLists =
   (zoneId: string): AppThunk<Promise<Zone>> =>
   async (dispatch, getState) => {

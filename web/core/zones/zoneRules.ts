@@ -49,7 +49,10 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
   return now - Date.parse(playing.started) <= limit;
 }
 
-/** Fields that the response lacks keep their values: `GET /zones` returns fewer fields than `GET /zones/:id`. */
+/**
+ * Merges a response into the zone's record. `GET /zones` lacks some fields of `GET /zones/:id`, such as the allowed
+ * media: these keep their values.
+ */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
   const held: Partial<Zone> = previous ?? {};
   const isSameDevice = getZoneStreamingDeviceId(fresh) === getZoneStreamingDeviceId(previous);
@@ -66,7 +69,7 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
     authorizedStations: fresh.authorizedStations ?? held.authorizedStations,
     authorizedPlaylists: fresh.authorizedPlaylists ?? held.authorizedPlaylists,
     authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
-    // A zone that plays again has no issues, also if the response doesn't say so.
+    // A zone that plays again isn't inactive any more, even if the response lacks this field.
     isZoneNewlyInactive: fresh.isZoneNewlyInactive ?? (isStreaming ? undefined : held.isZoneNewlyInactive),
     ...(isUnsent && { mediaAtService, mediaToPlay: held.mediaToPlay }),
   };
@@ -86,7 +89,7 @@ export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.n
   return withStreamingState(merged, now);
 }
 
-/** Devices that have stopped may only send their state. */
+/** The status of a stopped device may contain only its state. The last track then stays. */
 function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying | undefined, state?: string) {
   if (!old && !fresh) return undefined;
   const isOtherTrack = (['track', 'title', 'started'] as const).some(
@@ -100,8 +103,8 @@ export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, i
   Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
 /**
- * The change that lets a zone play the item; empty if it already may. An unknown list isn't changed, because the item
- * would replace all others.
+ * The change that lets a zone play the item. It is empty if the zone already may, or if its list isn't known: the item
+ * would then replace the whole list.
  */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
   const list = MEDIA_KINDS[type].zoneList;
