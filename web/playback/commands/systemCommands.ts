@@ -11,7 +11,7 @@ import { clamp } from '../state/playerStateRules';
 export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
   dispatch(selectIsPlayingOrLoading(getState()) ? setPause() : resumePlaying());
 
-/** Does nothing during the last track: it plays to its end, instead of being cut off. */
+/** Does nothing during the last track, so that it plays to its end. */
 export const skipToNext = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
   if (selectNextLock(getState()) === null) await dispatch(nextTrack());
 };
@@ -20,7 +20,7 @@ export const skipToPrevious = (): AppThunk<Promise<unknown>> => async (dispatch,
   if (selectPreviousLock(getState()) === null) await dispatch(previousTrack());
 };
 
-/** To a place within the track, in seconds. */
+/** `time` is the new position in the track, in seconds. */
 export const seekTo =
   (time: number): AppThunk =>
   (dispatch, getState) => {
@@ -39,6 +39,6 @@ export const changeVolume =
   (step: number): AppThunk =>
   (dispatch, getState) => {
     const volume = clamp(getState().player.volume + step, 1);
-    // 0.1 + 0.2 is a little more than 0.3.
+    // Rounded, because 0.1 + 0.2 is 0.30000000000000004.
     void dispatch(setVolume({ volume: Math.round(volume * 100) / 100 }));
   };

@@ -50,7 +50,7 @@ function draw(children: ReactNode, { player, zone, playlist = {}, answers }: Sta
     },
     answers,
   });
-  // Ends the start of music that is still loading: it would send requests during the next test.
+  // Stops music that is still loading: it would send requests during the next test.
   onTestFinished(() => void store.dispatch(userLeft()));
   render(<Provider store={store}>{children}</Provider>);
   return { store, sentTo };
@@ -182,7 +182,7 @@ it('the mini player passes clicks on to the main window, one at a time', async (
   );
   const before = store.getState().player;
   for (const name of ['Next', 'Previous', 'Play', 'Play']) press(name);
-  // There is no previous track.
+  // "Previous" does nothing, because there is no previous track.
   expect(calls).toEqual(['next', 'play']);
   expect(store.getState().player).toBe(before);
   await act(() => vi.advanceTimersByTimeAsync(1_000));

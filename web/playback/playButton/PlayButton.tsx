@@ -40,7 +40,7 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
     if (!work) return;
     startedBy.current = lastPress();
     setIsBusy(true);
-    // The player has told the user of a failure.
+    // The player has already shown an error message.
     work.catch(() => {}).finally(() => setIsBusy(false));
   };
 

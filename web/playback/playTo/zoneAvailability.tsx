@@ -18,7 +18,7 @@ export type ZoneAvailability = {
 
 const NO_ZONES: Zone[] = [];
 
-/** A zone changes with every track that it plays, but cards need only the list of zones. */
+/** Compares only the ids: zone objects change with every track that a zone plays, and all cards would render again. */
 const areSameZones = (some: Zone[], others: Zone[]) =>
   some === others || (some.length === others.length && some.every(({ id }, at) => id === others[at]?.id));
 

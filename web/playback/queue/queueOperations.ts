@@ -61,7 +61,7 @@ async function findNext(state: RootState): Promise<QueuedTrack | undefined> {
 }
 
 /**
- * Moves on to the next track; with `from` only if that is still the current one. If there is no next track yet,
+ * Moves on to the next track. With `from`, only if that track is still the current one. If there is no next track yet,
  * `queueEffects` calls this again as soon as one arrives.
  */
 export const moveOn = createPlayerOperation(
@@ -87,7 +87,10 @@ export const moveOn = createPlayerOperation(
   },
 );
 
-/** While another zone is loading, waits for it and moves there: its music would replace what plays here. */
+/**
+ * If another zone is still loading, its music will replace the queue. So this waits for that zone, and then moves in
+ * the new queue.
+ */
 const moveInChosenZone =
   (move: AppThunk<unknown>): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -155,7 +158,7 @@ export const playFromQueue =
     if (entry) await dispatch(pressEntry(entry));
   };
 
-/** Oldest first, as the history holds them. */
+/** Returns the oldest track first, the same order as in `lastPlayedTracks`. */
 export const getRecentlyPlayedTracks = createAppAsyncThunk(
   'player/getRecentlyPlayedTracks',
   async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),

@@ -13,18 +13,22 @@ const FIRST_DELAY_MS = 5_000;
 const LONGEST_DELAY_MS = 40_000;
 
 /**
- * How far this computer's clock may be ahead of the service's, which then still returns tracks of the previous slot.
+ * If this computer's clock is ahead of the service's, the service still returns tracks of the previous slot. So the
+ * tracks are requested again at these times after the start of a slot.
  */
 const LAGS_MS = [5_000, 60_000, 300_000];
 
-/** How many of these lags have not passed since the slot began. */
+/** Returns how many of these times are still to come in the current slot. */
 const countOpenLags = (): AppThunk<number> => (_, getState) => {
   const isNew = (lag: number) =>
     findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;
   return LAGS_MS.filter(isNew).length;
 };
 
-/** Changes the queue with the slots, and starts the music when a slot begins. Only for one component per window. */
+/**
+ * Updates the queue when a slot of the schedule begins or ends, and starts the music of a new slot. Only one component
+ * per window may use this hook.
+ */
 export function useScheduleSlots(): void {
   const dispatch = useAppDispatch();
   const scheduleId = useAppSelector(selectFollowedSchedule);

@@ -1,7 +1,7 @@
 import type { Clock } from '../../core/clock';
 
 const CHECK_MS = 1_000;
-/** Most tracks start before this many checks, so that a normal start doesn't count as stalled. */
+/** Music counts as stalled after this many checks without sound. Most tracks start earlier. */
 const STALLED_AFTER = 2;
 
 /** Reports when music should play but is not audible. The returned function starts and stops the checks. */

@@ -57,7 +57,7 @@ export async function findPlayableOffline<T extends Track>(state: RootState, tra
 
 type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };
 
-/** The tracks of an item that the user may hear. A banned one only if the user has chosen it. */
+/** The tracks of an item that the user may hear. A banned track is only included if the user has chosen it. */
 function findAllowed(state: RootState, context: MediaContext, { tracks, item }: Item, chosenId?: string) {
   const playlist =
     context.type === 'playlist'

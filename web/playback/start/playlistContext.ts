@@ -17,7 +17,7 @@ type Context = MediaContext | null | undefined;
 /** Number of tracks in a request. */
 export const QUEUE_BATCH_SIZE = 20;
 
-/** Finds a playlist in the page's state, also that of liked or banned tracks: the open one, otherwise the library's. */
+/** Finds a playlist among those that the page has loaded. Liked and banned tracks count as playlists, too. */
 export function findKnownPlaylist(
   state: RootState,
   playlistId: string,

@@ -2,7 +2,7 @@ import { currentSession } from '../../core/service/session';
 
 /** A click, tap or key that starts or ends music. */
 export type Press = {
-  /** False after another press or in another session. Whatever the press had to wait for has no effect then. */
+  /** False after another press or in another session: whatever this press still waits for must then have no effect. */
   isNewest: () => boolean;
   /** Music that was clicked earlier and is still loading will follow what this press plays, not replace it. */
   overtake: () => void;

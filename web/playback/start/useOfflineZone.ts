@@ -34,12 +34,15 @@ const returnToOwnZone =
   (dispatch, getState) => {
     const { player } = getState();
     const own = selectZone(getState(), zoneId);
-    // Music that was started here meanwhile plays on.
+    // If music is playing or loading, the user stays in the current zone.
     if (!own || player.playing || player.loading) dispatch(ownZoneLeft(null));
     else void dispatch(setCurrentZone(own));
   };
 
-/** After an outage: sends the media that were chosen offline, and removes substitutes from the queue. */
+/**
+ * After an outage: sends the media that were chosen offline, and removes the tracks from the queue that replaced media
+ * which weren't downloaded.
+ */
 export const syncAfterOutage = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const unsent = selectZones(getState()).filter(({ mediaAtService }) => mediaAtService !== undefined);
   await Promise.all(unsent.map(({ id }) => dispatch(syncZoneMedia(id))));
@@ -53,8 +56,8 @@ const selectOfflineSchedules = createSelector([selectZones], zones => {
 });
 
 /**
- * During an outage the desktop application uses a zone without a device. Then it returns, unless the user has chosen
- * another zone.
+ * During an outage the desktop application switches to a zone without a device. Afterwards it switches back, unless
+ * music is playing or the user has chosen another zone.
  */
 export function useOfflineZone(): void {
   const dispatch = useAppDispatch();
@@ -72,7 +75,7 @@ export function useOfflineZone(): void {
     if (!isDesktopOffline && leftZoneId) dispatch(returnToOwnZone(leftZoneId));
   }, [dispatch, isDesktopOffline, leftZoneId]);
 
-  // Their slots are persisted, so that the schedules also play offline.
+  // Loads the slots of these schedules. They are persisted, so that the schedules also play offline.
   useEffect(() => {
     if (!isDesktopApp() || isDesktopOffline || !schedules) return;
     void settleAll(schedules.split(','), id => dispatch(refreshTimeslots(id)));

@@ -12,7 +12,7 @@ import { reloadQueueOnce } from '../queue/refillQueue';
 import type { PlayerApi } from '../state/playerOperation';
 
 type ContextOptions = {
-  /** Throws if the player has started something else since then. */
+  /** Throws if the player has started other music meanwhile. */
   throwIfAborted?: () => void;
   /** Whether the zone's device gets the command to reload its media. By default the service's response decides. */
   hasStreamingDevice?: boolean;
@@ -44,8 +44,8 @@ export const changeZoneContext =
   };
 
 /**
- * Sends the started media even if the zone's record names them already: the record may be stale. In that case a refusal
- * is ignored.
+ * Sends the started media even if the zone's record already has them, because the record may be stale. If the record
+ * has them, a refusal is ignored.
  */
 export async function sendZoneMedia(
   zone: Zone,
@@ -56,7 +56,8 @@ export async function sendZoneMedia(
   try {
     const telling = changeZoneContext(zone, context, { throwIfAborted, hasStreamingDevice });
     const { commandFailed } = await dispatch(telling);
-    // Another computer has linked a device, which plays this now. Reloading the zone stops the music in the page.
+    // Another computer has linked a device to this zone, and the device plays the music now. Reloading the zone stops
+    // the music in the page.
     if (commandFailed !== undefined) void dispatch(fetchZoneById(zone.id));
   } catch (error) {
     const { mediaToPlay, mediaAtService } = selectZone(getState(), zone.id) ?? zone;
@@ -83,7 +84,7 @@ export const syncZoneMedia =
     const context = zone?.mediaToPlay;
     if (!fetchZoneById.fulfilled.match(answer) || !context || zone.mediaAtService === undefined) return;
     const isCurrent = () => selectCurrentZone(getState())?.id === id;
-    /** Music that the user has started since then is newer, and is sent by its own start. */
+    /** Throws if the user has started other music meanwhile: the start of that music sends it to the service. */
     const throwIfAborted = () => {
       const { loading, mediaToPlay } = getState().player;
       if (isCurrent() && (loading || (mediaToPlay && mediaToPlay.id !== context.id)))
