@@ -36,7 +36,7 @@ export function PhoneSearchField() {
 
   useLayoutEffect(() => {
     if (!isTyping) return;
-    // oxlint-disable-next-line react/set-state-in-effect -- the other field may have another letter by now
+    // oxlint-disable-next-line react/set-state-in-effect -- the URL may be newer than the rendered text
     setText(readTyped(pageHistory.getLocation()) ?? '');
     field.current?.focus({ cursor: 'end', preventScroll: true });
     // oxlint-disable-next-line react/exhaustive-deps -- only on mount

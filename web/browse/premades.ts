@@ -20,7 +20,7 @@ const SEARCHES: { [Kind in PremadeKind]: (filter: PremadeFilter) => Promise<Prem
   playlists: searchApi.findPremadePlaylists,
 };
 
-/** Finds the pre-made items for one row. */
+/** Finds pre-made items, at most as many as a row shows. */
 export const searchPremades = <Kind extends PremadeKind>(kind: Kind, filter: PremadeFilter) =>
   SEARCHES[kind]({ ...filter, limit: PREMADES_PER_ROW });
 

@@ -36,7 +36,7 @@ startTexts({
   dudezidPlayerCompact: playerName,
 });
 
-// Dialogs and messages that are opened outside of components.
+// The theme of dialogs and messages that are opened outside of components.
 ConfigProvider.config({
   holderRender: content => (
     <StyleProvider cache={lastingStyles}>

@@ -21,7 +21,7 @@ export function useAccountTab() {
   const tab = tabs.find(each => each === asked);
   const show = (next: AccountTab) => changeQuery({ tab: next });
 
-  // Until the subscription level is loaded, the billing address may still become one of the tabs.
+  // Until the subscription level is loaded, it isn't known whether the user has the tab "billing-address".
   const isLost = userId !== null && isLevelKnown && asked !== null && !tab;
   useEffect(() => {
     if (isLost) show('business');

@@ -43,7 +43,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
-  // An insertion effect runs before `autoFocus` below moves the focus.
+  // `returnFocus` has to run before `autoFocus` moves the focus, and only an insertion effect runs that early.
   useInsertionEffect(returnFocus, []);
 
   const save = async ({ price }: { price: number }) => {

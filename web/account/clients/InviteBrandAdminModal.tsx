@@ -34,7 +34,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
   const [form] = Form.useForm<{ email: string }>();
   const [isSending, setIsSending] = useState(false);
   const isMounted = useIsMounted();
-  // When the invitation is sent, another dialog replaces this one. It returns the focus when it closes.
+  // When the invitation is sent, a success message replaces this dialog, and returns the focus when it closes.
   const [giveFocusBack] = useState(returnFocus);
 
   const send = async ({ email }: { email: string }) => {

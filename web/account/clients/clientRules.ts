@@ -11,7 +11,7 @@ export const priceMargin = (
 export const findClients = (clients: readonly ResellerClient[], search: string) =>
   clients.filter(({ company_name, email }) => matches(search, company_name, email));
 
-/** The service may leave out fields of the summary: these count as 0. */
+/** Returns 0 for figures that the service has left out. */
 export const toFigure = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 
 /** Shows all decimal places that the service has sent. */
@@ -23,7 +23,8 @@ export const getDecimalSign = () => formatNumber(0.5).charAt(1);
 /** Reads a typed price: "12,5", "12.50 €" or "1.234,50". Returns '' for other texts, such as "1e3". */
 export function readPrice(typed = ''): number | '' {
   const thousandsSign = getDecimalSign() === ',' ? '.' : ',';
-  // Users type "." or "," as decimal sign. Only before exactly three digits it can be the thousands separator.
+  // Both "." and "," are accepted as decimal sign. But before exactly three digits, the thousands separator of the
+  // user's language keeps its meaning: in English "1,234" is more than a thousand.
   const thousands = new RegExp(`\\b([1-9]\\d{0,2})[${thousandsSign}](?=\\d{3}(?!\\d))`, 'g');
   const plain = typed
     .replace(/[\s'’]|\p{Sc}|[A-Z]{3}/gu, '')

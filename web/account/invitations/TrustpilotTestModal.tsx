@@ -46,7 +46,7 @@ function writeHidden(isHidden: boolean) {
     if (isHidden) sessionStorage.setItem(HIDDEN_KEY, 'true');
     else sessionStorage.removeItem(HIDDEN_KEY);
   } catch {
-    // Without session storage, the widget is back after a reload.
+    // Session storage is disabled, so the widget will be visible again after a reload.
   }
 }
 

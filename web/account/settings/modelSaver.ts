@@ -3,11 +3,16 @@ import type { OrganizationalModel } from './organizationalModels';
 
 type Service = {
   send: (model: OrganizationalModel) => Promise<unknown>;
-  /** Called if the latest choice could not be saved. `accepted` is the choice that the service still has. */
+  /**
+   * Called if the model that was selected last could not be saved. `accepted` is the model that the service still has.
+   */
   onRefused: (accepted: OrganizationalModel, error: unknown) => void;
 };
 
-/** Saves one choice at a time and skips outdated ones. `accepted` is the choice that the service has at first. */
+/**
+ * Saves the selected model with one request at a time. If the user selects several models meanwhile, only the last one
+ * is saved. `accepted` is the model that the service has at first.
+ */
 export function makeModelSaver(accepted: OrganizationalModel, { send, onRefused }: Service) {
   let wanted = accepted;
   let isSending = false;

@@ -3,7 +3,7 @@ import { currentSession } from '../../core/service/session';
 
 const DELAY_MS = 500;
 
-/** Debounces a save. On unmount, a pending one runs at once. */
+/** Debounces a save. On unmount, a pending save runs at once. */
 export function useDebouncedSave<Value>(save: (value: Value) => void) {
   const waiting = useRef<{ timer: ReturnType<typeof setTimeout>; run: () => void }>(undefined);
   useEffect(

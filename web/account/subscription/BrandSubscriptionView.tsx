@@ -42,7 +42,7 @@ export const LocationSubscriptionAlerts = ({ data }: { data: BillingSubscription
   />
 );
 
-/** `email`: the location that has to pay. */
+/** `email` is the address of the location that has to pay. */
 type Owed = Subscription & { email?: string };
 
 function UnpaidInvoices({ subscriptions }: { subscriptions: Owed[] }) {

@@ -18,7 +18,7 @@ import { BrandSubscriptionView, LocationSubscriptionAlerts } from './BrandSubscr
 import { ZoneChangeHistory } from './ZoneChangeHistory';
 import './SubscriptionTab.css';
 
-/** The account's plan and invoices. The store build may only link to them. */
+/** The account's plan and invoices. The Mac App Store build only has a link to them. */
 export const SubscriptionTab = () => (isStoreBuild() ? <AccountSettingsElsewhere /> : <PlanAndBilling />);
 
 function AccountSettingsElsewhere() {

@@ -29,7 +29,7 @@ export function toMoreLikeSeed(item: Station | Playlist): MoreLikeSeed {
 export const genreOverlapScore = (seedGenres: readonly string[], genres: readonly string[]) =>
   seedGenres.filter(genre => genres.includes(genre)).length;
 
-/** The items that share most genres with the seed. If none shares any, returns all. */
+/** Returns the items that share genres with the seed, best matches first. If there are none, returns any items. */
 export function rankByGenreOverlap(
   seed: MoreLikeSeed,
   stations: readonly PremadeStation[],

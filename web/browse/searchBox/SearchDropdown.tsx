@@ -19,7 +19,7 @@ type SearchDropdownProps = {
   query: string;
   results: SearchItem[];
   isSearching: boolean;
-  /** Gets the id of the row that Enter would choose. */
+  /** Called with the id of the row that Enter would choose. */
   onActiveChange: (id: string | undefined) => void;
   onSubmit: () => void;
   onClose: () => void;

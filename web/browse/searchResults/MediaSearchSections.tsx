@@ -11,7 +11,7 @@ import { selectIsRelatedWanted } from './useSearchRelated';
 /** `showAll` is for the section's own page, which needs no title because the active filter chip names it. */
 type SectionProps = { showAll?: boolean };
 
-/** In the overview of all results. */
+/** Maximum number of stations in the overview of all results. */
 const MAX_STATIONS = 10;
 /** With more results, the title links to the section's own page. */
 const MAX_WITHOUT_LINK = 5;

@@ -2,7 +2,7 @@ import { comparable } from '../../core/comparable';
 import type { Track } from '../../core/tracks/trackTypes';
 import { getGenreNames, type GenreSource } from '../../media/mediaItem';
 
-/** The genres that most of the first tracks belong to. */
+/** The most frequent genres of the first tracks. */
 export function topGenres(
   tracks: readonly Pick<Track, 'genres' | 'genreTags'>[],
   first = 20,

@@ -12,7 +12,6 @@ export const SourceIcon = ({ source, ...icon }: IconProps & { source: ImportSour
 
 type ImportHeaderProps = { source: ImportSource; title: ReactNode; subtitle: ReactNode };
 
-/** The header of the import dialogs. */
 export const ImportHeader = ({ source, title, subtitle }: ImportHeaderProps) => (
   <div className={`import-header import-source-${source}`}>
     <span className="import-header-logo">

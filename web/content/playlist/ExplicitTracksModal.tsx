@@ -70,7 +70,7 @@ function ExplicitTracksModal({ open, playlistId, explicitIds, onClose }: Explici
       open={open || action !== null}
       centered
       width={520}
-      zIndex={3000} // `--z-urgent`
+      zIndex={3000} // the value of `--z-urgent`
       footer={null}
       mask={{ closable: false }}
       closable={action === null}

@@ -192,7 +192,7 @@ it('moves a track back if the request fails, but keeps later moves', async () =>
   moveDown('Song a');
   moveDown('Song b');
   await waitFor(() => expect(readTitles()).toEqual(served.map(id => `Song ${id}`)));
-  // The player continues in this order.
+  // The player continues in the order of these ids.
   await waitFor(() => expect(store.getState().playlist.playlist?.tracks).toEqual(served));
 });
 

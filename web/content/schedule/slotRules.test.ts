@@ -20,13 +20,13 @@ const plan = [
 ];
 
 it.each([
-  { hours: '12:00:00-13:00:00', overlaps: undefined }, // touches; seconds don't count
+  { hours: '12:00:00-13:00:00', overlaps: undefined }, // begins when the other slot ends; seconds don't count
   { hours: '11:55:00-12:30:00', overlaps: 'late morning' },
   { hours: '09:00:00-13:00:00', overlaps: 'late morning' },
   { hours: '10:30:00-11:00:00', days: ['tuesday'], overlaps: undefined },
   { hours: '10:30:00-11:00:00', days: ['tuesday', 'wednesday'], overlaps: 'late morning' },
-  { hours: '10:30:00-11:00:00', id: 'late morning', overlaps: undefined }, // itself
-  { hours: '23:00:00-23:30:00', overlaps: undefined }, // the night runs past midnight
+  { hours: '10:30:00-11:00:00', id: 'late morning', overlaps: undefined }, // a slot doesn't overlap itself
+  { hours: '23:00:00-23:30:00', overlaps: undefined }, // slots that run past midnight, such as "night", never overlap
   { hours: '09:00:00-01:00:00', overlaps: undefined },
   { hours: '-11:00:00', overlaps: undefined },
 ])('$hours on $days overlaps $overlaps', ({ hours, days, id, overlaps }) => {

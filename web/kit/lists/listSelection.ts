@@ -94,7 +94,10 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
     if (event.key === 'ArrowUp') move(event, list, -1);
   });
 
-  /** A click outside the list clears the selection. Buttons, menus and dialogs don't: they may work with it. */
+  /**
+   * A click outside the list clears the selection, but not a click on a button, menu or dialog: these may use the
+   * selection.
+   */
   const clickBeside = useEffectEvent(({ target }: Event) => {
     if (selectedIds.length === 0 || !(target instanceof Element)) return;
     if (!listRef.current?.contains(target) && !target.closest(CONTROLS)) clearSelection();
@@ -131,7 +134,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
   };
 }
 
-/** Whether a key is meant for this list: the focus is inside it, or nowhere and no other list was used last. */
+/** Whether a key is meant for this list. If nothing has the focus, keys are meant for the list that was used last. */
 function isForList({ target, defaultPrevented, altKey }: KeyboardEvent, list: HTMLElement, token: symbol) {
   if (defaultPrevented || altKey || !(target instanceof Node) || isEditableElement(target)) return false;
   if (list.contains(target)) return true;

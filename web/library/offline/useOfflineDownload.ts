@@ -65,7 +65,7 @@ export function useOfflineDownload<Item extends DownloadableItem>(
 ) {
   const userId = useAppSelector(selectUserId);
   const isOffline = useIsOffline();
-  /** The last action of the user, until the manifests show its result. */
+  /** The user's last click, until the state of the download shows its result. */
   const [wish, setWish] = useState<'download' | 'cancel' | null>(null);
   const latestAction = useRef(0);
   const keptId = useRef(item.id);

@@ -28,7 +28,7 @@ export function ProductTour() {
   const isDone = useAppSelector(state => Boolean(selectUser(state)?.productTours?.[name]));
   const isOpen = useAppSelector(({ ui }) => ui.tourOpen);
   const panel = useLoad(isOpen && !isPhone ? 'panel' : null, loadPanel);
-  /** Tours that were closed in this session. A user record that was requested earlier doesn't say so yet. */
+  /** Tours that the user has closed in this session. A response that is already pending may not contain them yet. */
   const closed = useRef(new Set<string>());
 
   useEffect(() => {

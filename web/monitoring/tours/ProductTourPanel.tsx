@@ -22,7 +22,7 @@ export function ProductTourPanel({ name, onClose }: ProductTourPanelProps) {
   const isNarrow = useIsNarrowScreen();
   const steps = useSteps(name, isNarrow);
   const [chosen, setChosen] = useState(0);
-  // A window that has become narrower has fewer steps.
+  // In a narrow window the tour has fewer steps, and the user may make the window narrower at any time.
   const current = Math.min(chosen, steps.length - 1);
 
   useEffect(() => {

@@ -15,7 +15,7 @@ import {
 const isBrandAdminRefusal = (error: unknown) =>
   error instanceof ApiError && error.code === 'LOCATION_ALREADY_BRAND_ADMIN';
 
-/** `hasBrandAdmin`: the only address belongs to a brand admin, who can't be invited. */
+/** `hasBrandAdmin` is true if the only address belongs to a brand admin, who can't be invited. */
 export async function sendInvitations(emails: readonly string[], onSettled?: () => void) {
   const answers = await inThisSession(settleAll(emails, locationsApi.inviteLocation, onSettled));
   const sent = emails.filter((_, at) => answers[at]?.status === 'fulfilled');
@@ -26,7 +26,10 @@ export async function sendInvitations(emails: readonly string[], onSettled?: () 
   return { sent, failed, hasBrandAdmin };
 }
 
-/** Reloads the invitations, and the user, whom the first one may turn into a brand admin. Never rejects. */
+/**
+ * Reloads the invitations, and also the user, because the first invitation may turn the user into a brand admin. Never
+ * rejects.
+ */
 export const followUpInvitations =
   (sent: readonly string[], wasBrandAdmin: boolean): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

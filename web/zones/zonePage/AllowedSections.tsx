@@ -25,7 +25,7 @@ import { SelectableItemList } from '../../media/SelectableItemList';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
 
-/** The media that the zone may play. Types without any are last. */
+/** The lists of media that the zone may play. Empty lists come last. */
 export function AllowedSections({ zone }: { zone: Zone }) {
   const isFilled = (type: AuthorizedMediaType) => Boolean(zone[MEDIA_KINDS[type].zoneList]?.length);
   const types = [...OWN_KINDS.filter(isFilled), ...OWN_KINDS.filter(type => !isFilled(type))];
@@ -64,7 +64,10 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
   },
 };
 
-/** Only their owner can play private playlists. With a single location, that is always the user. */
+/**
+ * Private playlists aren't offered, because only their owner can play them. In an account with a single location, the
+ * user owns all playlists.
+ */
 const isOffered = (item: MediaItem, hasOneLocation: boolean) =>
   hasOneLocation || item.type !== 'PLAYLIST' || item.visibility === 'shared';
 

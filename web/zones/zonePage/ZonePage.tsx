@@ -13,7 +13,7 @@ import { ZoneHeader } from './ZoneHeader';
 import { ZoneInformationPanel } from './ZoneInformationPanel';
 import './ZonePage.css';
 
-/** One zone: what it plays, on what, and what it may play. */
+/** The page of a zone: what it plays, on which device, and what it may play. */
 export function ZonePage({ container }: PageProps) {
   useZonesReload();
   useZonesRemotePolling(true);

@@ -1,7 +1,8 @@
 import { endOfDay, formatTime, type TimeRange } from './referenceWeek';
 
 // For businesses that open in the morning, the calendar can show each day from 08:00. The hours from 00:00 to 08:00 of
-// the same weekday are then at the bottom of its column. The time where an event is shown is called its position here.
+// the same weekday are then at the bottom of its column. An event at 09:00 is shown where 01:00 is in the normal
+// calendar: 01:00 is called its position.
 
 export const FIRST_HOUR = 8;
 
@@ -20,13 +21,13 @@ export function shiftedTimeLabel(position: Date): string {
   return isFoot ? '08:00' : formatTime(fromShiftedDisplay(position));
 }
 
-/** Ends a dragged range at midnight, which is inside of a column here. */
+/** Ends a dragged range at midnight, which is in the middle of a column in this view. */
 export function cutPositionsAtMidnight({ start, end }: TimeRange): TimeRange {
   const last = toShiftedDisplay(endOfDay(start));
   return { start, end: start < last && last < end ? last : end };
 }
 
-/** Returns the position of a range: two if it runs over 08:00, where the columns start. */
+/** Returns the position of a range. A range that runs over 08:00 has two, because the columns start at that time. */
 export function splitForShiftedLayout({ start, end }: TimeRange): TimeRange[] {
   const toPart = (from: Date, to: Date): TimeRange => {
     const position = { start: toShiftedDisplay(from), end: toShiftedDisplay(to) };

@@ -27,7 +27,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
   const toId = (time: string) => `${listId}${time}`;
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    // Two earlier times stay visible.
+    // Two earlier times stay visible above the selected one.
     list.current?.scrollTo({ top: (findPlace(offered, value) - 2) * ROW_HEIGHT });
     // oxlint-disable-next-line react/exhaustive-deps -- `offered` only depends on these
   }, [isOpen, value]);

@@ -90,7 +90,7 @@ function useOpenSchedule(id: string) {
   return { schedule, status, retry: load };
 }
 
-/** Slots should have the time zone of the account. If the user may edit the schedule, this hook updates the others. */
+/** Gives all slots of the schedule the account's time zone, if the user may edit schedules. */
 function useAccountTimezone(scheduleId: string | undefined) {
   const dispatch = useAppDispatch();
   const canEdit = useHasPermission('schedule:edit');

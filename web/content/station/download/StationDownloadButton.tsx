@@ -29,7 +29,8 @@ export function StationDownloadButton({ station, premade }: { station: Station; 
       <OfflineDownloadButton
         type="station"
         item={station}
-        // The user is asked first: once a pre-made station is copied to the library, the page shows the copy instead.
+        // The user chooses the number of tracks before a pre-made station is copied to the library: after that, the
+        // page shows the copy instead.
         getItemForDownload={async () => {
           const count = await askForCount();
           if (!count) return null;

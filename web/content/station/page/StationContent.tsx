@@ -32,7 +32,7 @@ export function StationContent({ station, color, premade, container }: StationCo
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
   const hasTracks = useAppSelector(({ station: { availableTrackCount: count, tracks, loads } }) => {
-    // If both requests have failed, the station may still have tracks.
+    // If neither the tracks nor their number could be loaded, the station may still have tracks.
     const isUnknown = count === null && loads.tracks?.result === 'failed';
     return (count ?? 0) > 0 || tracks.length > 0 || isUnknown;
   });

@@ -94,7 +94,8 @@ function useOpenStation(addressId: string, premade: boolean) {
 
   const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
   const isLoading = useAppSelector(state => state.station.loading);
-  // Only for the first request: if the download button retries it, the page stays visible.
+  // True only during the first request for the number of tracks. If the download button retries it, the page stays
+  // visible.
   const isCountAwaited = useAppSelector(
     ({ station: { loadingTrackCount, loads } }) => isOnline && loadingTrackCount && !loads.trackCount?.result,
   );

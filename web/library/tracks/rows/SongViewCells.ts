@@ -12,7 +12,7 @@ import {
 } from './textCells';
 import { SongViewTitle, SongViewTitleWithCover, SongViewTitleWithPlayableCover } from './titleCells';
 
-/** For the `cellComponent` of a column. */
+/** Components for the `cellComponent` of a column in a track table. */
 export const SongViewCells = {
   Title: SongViewTitle,
   ClickeableCover: SongViewClickeableCover,
