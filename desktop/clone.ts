@@ -1,4 +1,5 @@
-// Both functions are also injected into pages as source text, so they can't use anything from outside.
+// Both functions are also injected into pages as source text, so they can't use anything that is defined outside of
+// them.
 
 /** Like `JSON.stringify`, but keeps undefined, NaN and infinite numbers, as structured cloning does. */
 export function toText(value: unknown): string {

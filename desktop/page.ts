@@ -230,7 +230,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
       }),
     close: () =>
       later(async () => {
-        // Chromium ignores the request while a document is being replaced.
+        // Chromium ignores `Target.closeTarget` while a document is being replaced, so the command is repeated.
         while (targetId && !contents.isDestroyed()) {
           await browser.send('Target.closeTarget', { targetId });
           await setTimeout(CLOSE_AGAIN_MS);

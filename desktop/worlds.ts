@@ -51,8 +51,7 @@ function joinWorlds(here: string, there: string) {
   function call(number: number, args: unknown[]) {
     answer = undefined;
     say({ number, args: args.map(give) });
-    // Events are synchronous, so `answer` is set when `say` returns. Nested calls also set it, but before this one
-    // ends.
+    // Events are synchronous, so `answer` is set when `say` returns. Nested calls also set `answer`, but end earlier.
     const { value, error } = answer ?? ({} as NonNullable<typeof answer>);
     if (error !== undefined) throw new Error(error);
     return value && take(value);
@@ -148,7 +147,7 @@ function runBridgeScript(
   }
 }
 
-/** Defines what the preload script has exposed as read-only properties of the page's `window`. */
+/** Adds everything that the preload script exposes to the page's `window`, as read-only properties. */
 function exposeToPage({ call }: { call(number: number, args: unknown[]): unknown }) {
   const freeze = (value: unknown): unknown => {
     if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(freeze);

@@ -57,7 +57,8 @@ test('one track fades into the next', async ({ app }) => {
   await pressCard(page, 'Green Aisles');
   const first = await hearOne(page, 'the first track');
 
-  // Each entry has the values of both tracks at one moment. Only these are compared, so the machine may be busy.
+  // Each entry has the values of both tracks at the same moment. Only values of one entry are compared with each other,
+  // so the test also passes on a slow machine.
   const looks: Heard[][] = [];
   const second = await until('the second track alone', async () => {
     const heard = await listen(page);
@@ -102,7 +103,7 @@ test('skips a missing file, but waits if the network is missing', async ({ app }
   await pressCard(page, playlist.name);
   const first = await hearOne(page, 'the first track');
 
-  // The next track has already been preloaded, so the one after it is missing.
+  // The next track is already preloaded, so the test lets the request for the track after it fail.
   const [second, missing, fourth] = playlist.tracks.slice(playlist.tracks.indexOf(first.id) + 1);
   await app.rule({ path: `/audio/${missing}.wav`, status: 404 });
   await next.click();

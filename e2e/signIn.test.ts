@@ -297,7 +297,7 @@ test('a request of the previous user does not delay the next one in the desktop 
   await page.locator('#logout-button').click();
   await accountFrame(app).getByRole('button', { name: 'One location' }).click();
   const name = page.locator('.user-name-text', { hasText: 'Café Velmira' });
-  await name.waitFor({ timeout: 15_000 }); // Chromium may hold back equal requests for 20 seconds
+  await name.waitFor({ timeout: 15_000 }); // less than the 20 s by which Chromium can delay an identical request
   await app.service.release('former user');
   await page.waitForLoadState('networkidle');
   expect(await name.count()).toBe(1);
@@ -305,7 +305,7 @@ test('a request of the previous user does not delay the next one in the desktop 
 
 test('loads the signed-in frame again if its chunk could not be loaded', async ({ app }) => {
   app.expect(/could not be loaded/);
-  // The sign-in page would preload the file.
+  // Opens another page first, because the sign-in page would preload the chunk.
   await app.open('/get-app');
   await app.page.route(/\/frame-/, route => route.abort());
   await app.page.goto(`${app.service.origin}/login`);

@@ -13,7 +13,7 @@ const SCREENS = [
 const build = path.join(ROOT, 'build');
 const manifest = JSON.parse(readFileSync(path.join(build, '.vite/manifest.json'), 'utf8'));
 
-/** Returns the keys of these files, and of all files that they import statically. */
+/** Returns the manifest keys of these files, and of all files that they import statically. */
 function needed(keys, seen = new Set()) {
   for (const key of keys) {
     if (seen.has(key)) continue;

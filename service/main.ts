@@ -11,7 +11,7 @@ import { makeService } from './http/service';
 import { startWorld } from './runningWorld';
 
 interface ServiceOptions {
-  port: number; // 0 = any free one; if it is in use, the next free one
+  port: number; // 0 = any free port; if another port is in use, the next free port is taken
   pageDir?: string; // folder of the built page
   tls?: boolean; // HTTPS, with a new certificate
 }
@@ -25,7 +25,7 @@ export interface RunningService {
   stop: () => void;
 }
 
-const HOSTS = ['127.0.0.1', '::1']; // the local machine only; browsers try either for "localhost"
+const HOSTS = ['127.0.0.1', '::1']; // only for this machine; for "localhost", browsers may use either address
 const IDLE_MS = 120_000; // longer than all polling intervals, or a connection may close just as it is used
 const TRIES = 200;
 

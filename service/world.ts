@@ -82,12 +82,12 @@ export interface World {
   offline: OfflineItem[];
   trackReports: { userId: Id; trackId: Id; reportType: string; reason?: string }[];
 
-  // The rest of an account
+  // Other data of an account
   alerts: Map<Id, StoredAlert>;
   guides: Map<Id, OnboardingGuide>; // by user id; created at the first request
-  billing: Map<Id, Billing>; // by the id of the paying user: see `brandId`
+  billing: Map<Id, Billing>; // by the id that `payerOf()` returns
 
-  // The same for everyone
+  // The same for all users
   moods: Mood[];
   genres: GenreEntry[];
   businessTypes: BusinessType[];
@@ -100,17 +100,17 @@ export interface World {
 
 export interface Account {
   id: Id;
-  seed?: SeedName; // the name for /control/session; the sign-in page lists the users that have one
+  seed?: SeedName; // short name for /control/session; the sign-in page lists only users with a short name
   password: string;
-  brandId?: Id; // for a location, its brand admin; missing = pays for itself
+  brandId?: Id; // for a location of a brand: the id of the brand admin
   clients?: Client[]; // customers whom the user may impersonate; missing = no reseller
   invitedClients?: string[]; // e-mail addresses; they become customers when they sign up
-  isSuperAdmin: boolean; // the page hides plan and billing from its `clients`
+  isSuperAdmin: boolean; // may impersonate everybody; the page hides plan and billing from the users in `clients`
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
-  lists?: Record<Id, { index: number; shuffle: boolean }>; // for liked, banned and pre-made tracks
+  lists?: Record<Id, { index: number; shuffle: boolean }>; // for liked and banned tracks, and pre-made playlists
   locationPermissions?: Permission[]; // of a brand admin: the permissions of its location admins; missing = all
-  reviewInvites: string[]; // triggers of the invitations that were sent
+  reviewInvites: string[]; // triggers of the review invitations that were sent
   hasSuggestion?: boolean; // a station was suggested, but none has been saved since
   deleteAccountAt?: Iso;
 }
@@ -125,7 +125,7 @@ export type Client = Pick<
 export type StoredLocation = Omit<Location, 'zones'> & { brandId: Id };
 export type StoredInvitation = LocationInvitation & { brandId: Id };
 
-/** `ownerId` is the brand admin or, for a single location, its user. Then `locationId` is the same. */
+/** `ownerId` is the id of the brand admin. For a single location it is the id of the user, the same as `locationId`. */
 export type StoredZone = Zone & { ownerId: Id };
 
 /** `ownerId` is the same as for zones. */
@@ -133,10 +133,12 @@ export type StoredDevice = StreamingDevice & {
   ownerId: Id;
   reachable: boolean; // false = the device is offline
   volume: number; // 0..100
-  player?: DevicePlayer; // missing = starts with the first request
+  player?: DevicePlayer; // created by the first request
 };
 export interface DevicePlayer {
-  /** The id of the station or playlist that plays; for a schedule, that of the slot. */
+  /**
+   * The id of the station or playlist that plays. For a schedule, this is the station or playlist of the current slot.
+   */
   sourceId?: Id;
   tracks: Id[];
   at: number; // index in `tracks`

@@ -68,7 +68,7 @@ function addManyLocations(seeds: Seeds, brand: User) {
 /** Lets most of the brand's zones play. Only the brand admin's own zone allows the whole library. */
 function openForBusiness(seeds: Seeds, brand: User) {
   allowAll(seeds, brand, ({ locationId }) => locationId === brand.id);
-  // Most of them have started a track a few minutes ago, and so count as playing.
+  // Most zones have started a track a few minutes ago, and so count as playing.
   const { dice, world } = seeds;
   const tracks = [...world.tracks.values()];
   for (const zone of world.zones.values()) {

@@ -88,7 +88,7 @@ export const billingRoutes: Routes = {
   'POST /billing/full-page-checkout': ({ live, world, me, body }) => {
     const { planId } = allOf(body, { planId: filled });
     const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, `There is no plan "${planId}".`);
-    if (plan.price < 0) return {}; // the price is on request, so there is nothing to pay online
+    if (plan.price < 0) return {}; // a negative price means "on request": there is nothing to pay online
     const id = live.newId();
     live.checkouts.set(id, { userId: me.id, planId });
     return { url: `${FILES_ORIGIN}/billing/checkout/${id}` };
@@ -140,7 +140,7 @@ export function payCheckout(running: Running, id: string) {
   Object.assign(payer.me, { subscriptionState: 'SUBSCRIBED', subscriptionDueSince: null });
 }
 
-/** The user's subscriptions, as the billing provider's portal shows and changes them. */
+/** Returns what the billing provider's portal shows, and functions for its buttons. */
 export function openPortal(running: Running, id: string) {
   const payer = payerAt(running, findOr404(running.live.portals, id, 'portal'));
   const { brandAdminSubscriptions: subscriptions } = billingOf(running.world, payer).subscriptions;

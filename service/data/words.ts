@@ -1,6 +1,6 @@
 import type { Dice } from '../random';
 
-// For the generated tracks of the large world.
+// Words for the random names of generated tracks, artists, stations and playlists.
 const QUALITIES = (
   'Amber Borrowed Brass Cardboard Cobalt Crooked Distant Electric Empty Faded Fifth Folded Forgotten Frozen Gentle ' +
   'Gilded Half-Lit Hollow Honest Idle Invisible Little Lonely Lost Lucky Midnight Narrow Northern Open Painted Paper ' +

@@ -9,7 +9,7 @@ import { patternToExpression, withoutFinalSlash } from './routes';
 export interface Rule {
   method?: string;
   path: string;
-  times?: number; // the number of requests for which it still applies
+  times?: number; // the number of further requests that the rule applies to
   status?: number;
   body?: unknown; // strings are sent as they are, anything else as JSON
   headers?: Record<string, string>;

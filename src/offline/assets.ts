@@ -30,7 +30,9 @@ function extractImageId(metadata: OfflineMetadata): string | null {
   return url && imageIdOf(url);
 }
 
-/** Skips unsafe ids: they have no file. */
+/**
+ * Returns the files that these entries need. Ids that aren't safe as file names are skipped, because they have no file.
+ */
 export function assetsOf(entries: Iterable<OfflineEntry>): Assets {
   const assets = { tracks: new Set<string>(), images: new Set<string>() };
   for (const { tracks, metadata } of entries) {
