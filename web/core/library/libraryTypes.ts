@@ -11,7 +11,7 @@ export type LibraryOrderBy = 'id' | 'name' | 'type' | 'createdBy' | 'enabledZone
 
 export type LibraryItem = Station | Playlist | Schedule;
 
-/** Of a track that was just liked or banned only the id is known, until the list is reloaded. */
+/** A track that was just liked or banned may only have an id until the list is reloaded. */
 export type MarkedTrack = Partial<Track> & { id: string };
 
 /** The liked or the banned tracks. */

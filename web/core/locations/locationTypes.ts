@@ -71,7 +71,7 @@ export type LocationsState = LocationFilters & {
   loading: boolean;
   paymentStatus: LocationPaymentStatus;
   paymentStatusLoading: boolean;
-  paymentStatusUserId: string | null; // whose payment status was loaded last
+  paymentStatusUserId: string | null; // the user whose payment status was loaded last
   currentLocation: LocationRecord | null;
   pendingInvitations: LocationInvitation[];
   pendingInvitationsLoading: boolean;

@@ -35,8 +35,8 @@ async function loadPlaylist(id: string): Promise<LoadedPlaylist> {
 type Access = { getState: () => RootState; requestId: string };
 
 /**
- * Creates the function of an operation that loads data for the playlist's page. If the playlist is gone, the home page
- * opens.
+ * Creates the function of an async thunk that loads data for the playlist's page. If the playlist is gone, the home
+ * page opens.
  */
 const loadBy =
   <T>(ask: (id: string) => Promise<T>) =>

@@ -18,6 +18,7 @@ function daysUntilNearestStart({ startsOn }: Season, today: Date): number {
 export const sortSeasonsByProximity = (seasons: Season[], today = new Date()): Season[] =>
   seasons
     .map(season => ({ season, distance: daysUntilNearestStart(season, today) }))
-    // Without a start both distances are infinite, and their difference is NaN: the order stays.
+    // The distance of a season without a start is infinite. The difference of two such distances is NaN: `|| 0` keeps
+    // the order.
     .sort((a, b) => a.distance - b.distance || 0)
     .map(({ season }) => season);

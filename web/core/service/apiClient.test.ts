@@ -210,7 +210,7 @@ describe('a token refresh', () => {
         'POST /v1/token': refuse(status, {}, headers),
       });
       const ask = () => page.apiClient.get('/zones').catch((error: { status: number }) => error.status);
-      // The request rejects with its own 401, unless the refresh has failed for another reason.
+      // The request rejects with the error of the refresh, or with its own 401 if the refresh was refused, too.
       expect(await ask()).toBe(status);
       expect(page.actions.includes('service/sessionRefused')).toBe(signsOut);
       if (blockedS > 0) {

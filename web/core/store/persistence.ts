@@ -154,7 +154,7 @@ export const persistor = {
   stop: () => running?.stop(),
 };
 
-/** Restores the persisted slices. `persist` then saves all changes of the store. */
+/** Restores the persisted slices. The returned function `persist` starts to save the changes of the store. */
 export function restoreState() {
   const entries: Entries = {};
   const restored: RestoredState = {};

@@ -35,7 +35,9 @@ type RightsHolder = Pick<User, 'permissions' | 'role'> | null | undefined;
 
 export const canPlayExplicit = (user: RightsHolder) => isGranted(user, EXPLICIT_PLAY_PERMISSION);
 
-/** Whether the user may let a playlist play explicit tracks. At locations this needs an extra permission. */
+/**
+ * Whether the user may let a playlist play explicit tracks. Users and admins of a location need an extra permission.
+ */
 export function canOverridePlaylistExplicit(user: RightsHolder) {
   if (!user || !canPlayExplicit(user)) return false;
   const isBound = user.role === 'location' || user.role === 'location-admin';

@@ -127,7 +127,7 @@ const changeAll =
     if (refusal) throw refusal;
   };
 
-/** Allows new content on all zones of a brand admin. For other users only on the current zone. */
+/** Allows new content on all zones of a brand admin, or on the current zone of another user. */
 export const authorizeContentInAllZones = createAppAsyncThunk(
   'zones/authorizeContentInAllZones',
   async (

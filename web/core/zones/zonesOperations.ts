@@ -84,7 +84,10 @@ export const fetchUserZones = createAppAsyncThunk(
   },
 );
 
-/** After adding or removing a zone, location or device: reloads now, and again when the service's list is current. */
+/**
+ * Call this after adding or removing a zone, location or device. Reloads the zones now, and again when the service's
+ * list is up to date.
+ */
 export const reloadChangedZones = (): AppThunk<Promise<unknown>> => dispatch => {
   dispatch(zonesChanged());
   return dispatch(fetchUserZones());

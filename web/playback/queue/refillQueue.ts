@@ -21,7 +21,8 @@ async function requestTracksAfter(queue: QueuedTrack[], api: PlayerApi): Promise
   const context = mediaToPlay ?? zone.mediaToPlay;
   const source = findSource(getState(), context);
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-  // Only tracks that the service has returned for this playlist move its index. Others may be in it by chance.
+  // Only tracks that the service has returned for this playlist move its index. Tracks from elsewhere don't, even if
+  // the playlist contains them.
   const served = [...lastPlayedTracks, ...upcoming].filter(
     ({ isAddedByHand, isSubstitute, media, slotMediaId = source?.id }) =>
       !isAddedByHand && !isSubstitute && (mediaToPlay ?? media) && slotMediaId === source?.id,

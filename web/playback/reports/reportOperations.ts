@@ -25,7 +25,7 @@ function isDue({ player }: RootState) {
   return !wasTracked && !sendingTrack && listenedSeconds() > COUNTED_AFTER_S;
 }
 
-/** Reports what the user played offline. The host has stored it. */
+/** Reports the tracks that the user played offline, which the host has stored. */
 async function reportOfflinePlays(userId: string): Promise<void> {
   const host = getOfflineManager();
   if (!host) return;
@@ -52,7 +52,7 @@ async function sendPlay(trackId: string, zoneId: string, userId: string): Promis
   void reportOfflinePlays(userId);
 }
 
-/** Reports that the current track was played. Resolves to its `queueId` once it needs no more retries. */
+/** Reports that the current track was played. Resolves to its `queueId` once the report needs no more retries. */
 export const reportPlay = createPlayerOperation(
   'increaseTime',
   async (_, { getState, dispatch }): Promise<number | undefined> => {

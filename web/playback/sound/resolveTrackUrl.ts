@@ -17,7 +17,7 @@ export async function findFreshUrl(track: Track): Promise<string> {
   return isServedTrack(track) ? withTimeout(tracksApi.getTrackUrl(track.id), TIMEOUT_MS.urgent) : '';
 }
 
-/** False also as long as the page hasn't read the list of downloads. */
+/** Also false until the page has read the list of downloads. */
 function isNotOnDisk({ id }: Track) {
   const userId = selectUserId(mainStore().getState()) ?? '';
   return getOfflineManifestsSnapshot() !== null && !isTrackDownloadedForUser(userId, id);

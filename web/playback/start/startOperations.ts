@@ -90,14 +90,14 @@ export const startContext = createPlayerOperation(
     if (!started.current && !zone) showGeneralError();
     else if (!started.current) {
       showWhyNothingPlays(getState(), started.context);
-      // The music may be gone, deleted on another computer.
+      // The music may have been deleted on another computer.
       dispatch(reloadLibrary());
     }
     const isFollowing = press.isOvertaken() && !started.playedInstantly;
     return isFollowing ? followCurrent(started, getState().player) : started;
   },
   {
-    // Devices play no lists of tracks, and the page plays nothing while a device does.
+    // Devices can't play a list of tracks, and the page must not play while a device does.
     condition: (request, { getState }) => {
       if (request.mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
       showWarningToast(i18next.t(SONG_REFUSAL, { ns: 'playingBar' }));

@@ -22,7 +22,7 @@ export const takeOverZone = createPlayerOperation(
     if (!context && !isDesktopOffline()) throw new Error('The zone has nothing to play');
     const isOrdered = !isDesktopOffline() && orderedPlaylistTracks(api.getState(), context) !== undefined;
     const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
-    // The zone's last track may not be downloaded. Then the first track of the batch replaces it.
+    // If the zone's last track isn't downloaded, the first track of the batch replaces it.
     if (
       current &&
       isDesktopOffline() &&
