@@ -80,7 +80,7 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     return page;
   }
 
-  /** For the page, and for frames from other sites, which have sessions of their own. */
+  /** Watches the session of a window's page, and those of its frames from other sites. */
   function adopt(session: Session, contents: WebContents) {
     sessions.add(session);
     session.on('Target.attachedToTarget', ({ sessionId }) => {

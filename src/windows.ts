@@ -27,7 +27,10 @@ export const getMiniPlayerWindow = () => living(miniPlayerWindow);
 type PageGoneListener = (details: { isReloading: boolean }) => void;
 let tellPageGone: PageGoneListener = () => {};
 
-/** The main window has been closed, or its page has crashed and will be reloaded. Both end the music. */
+/**
+ * Calls `listener` when the main window has been closed, or its page has crashed and will be reloaded. Both end the
+ * music.
+ */
 export function onPageGone(listener: PageGoneListener) {
   tellPageGone = listener;
 }

@@ -33,7 +33,7 @@ export const zoneCases: Cases = {
     expect(await user.get(`/zones/${id}`)).toMatchObject({ ...ZONE, id });
     expect((await (await service.as('brand-admin')).ask('GET', `/zones/${id}`)).status).toBe(404);
 
-    // This device reports no status, but its zone still shows what it plays.
+    // This device reports no status, but the record of its zone still contains the playing track.
     const device = await linkDevice(service, 'devodozu');
     const { playing } = await device.user.get(`/zones/${device.id}`);
     expect(playing).toMatchObject({ source: 'devodoZu', track: expect.any(String) });

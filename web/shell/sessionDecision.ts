@@ -104,7 +104,7 @@ function followLink({ address, storage, network, now }: Situation): GateAction {
   return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
 }
 
-/** Whether another session is stored, which `session` would replace. */
+/** Whether `session` would replace another stored session. */
 export const replacesSession = (own: TokenData | null, session: TokenData) =>
   Boolean(own?.token) && own?.token !== session.token;
 

@@ -4,8 +4,8 @@ import { isSignInPath } from '../core/pages/routes';
 let fragment = '';
 
 /**
- * Single sign-on returns to the application with a session in the fragment of the URL. It is removed at once: otherwise
- * the browser's history and third-party scripts would see it before the sign-in page has loaded.
+ * Single sign-on returns to the application with a session in the fragment of the URL. The session is removed at once:
+ * otherwise the browser's history and third-party scripts would see it before the sign-in page has loaded.
  */
 export function takeSsoSessionFromUrl(): void {
   const { pathname, search, hash } = pageHistory.getLocation();

@@ -6,7 +6,7 @@ import { setCurrentZone } from '../core/zones/zonesOperations';
 import type { Zone } from '../core/zones/zoneTypes';
 import { newPress } from '../playback/start/press';
 
-/** Makes this the current zone. Never rejects: the user sees errors. */
+/** Makes a zone the current one. Never rejects: the user sees errors. */
 export const switchZone =
   (zone: Zone): AppThunk<Promise<void>> =>
   async dispatch => {

@@ -1,6 +1,6 @@
 import type { PlanTier } from './planTiers';
 
-/** Text keys: feature and explanation. Features that are not listed need none. */
+/** The text key of each feature, and that of its explanation. Features that are not listed need no explanation. */
 const FEATURE_TOOLTIPS: Record<string, string> = {
   'Licensed for business use': 'tooltipLicensed',
   readyToUseStations: 'tooltipStations',

@@ -35,7 +35,7 @@ export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistI
         title={t('playlistImportProgressModalBackgroundCta')}
         onClick={onClose}
       />
-      {/* Not the first button: the dialog focuses that one, which would open this button's tooltip. */}
+      {/* The dialog focuses its first button. If that were this one, its tooltip would open at once. */}
       <IconButton
         className="import-progress-close"
         label={t('Close', { ns: 'home' })}

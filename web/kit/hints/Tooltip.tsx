@@ -4,7 +4,7 @@ import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } f
 import { popupContainer } from '../menus/popupContainer';
 
 export type TooltipProps = {
-  /** Without it there is no tooltip. */
+  /** Without a title there is no tooltip. */
   title: ReactNode;
   placement?: LibraryTooltipProps['placement'];
   zIndex?: number;

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import type { AntdIconProps } from '@ant-design/icons/lib/components/AntdIcon';
 import { iconClass, type IconProps } from './Icon';
 
-/** Renders an icon of Ant Design. Those fill their whole box, so padding makes them as large as ours. */
+/** Renders an icon of Ant Design. These icons fill their whole box, so padding makes them as large as ours. */
 export const PackageIcon = ({
   glyph: Glyph,
   size = 20,

@@ -156,7 +156,7 @@ function findNextPlace(lost: Element, changes: MutationRecord[]): Place['element
       if (next) return next;
       before = around;
     }
-    // Menus and dialogs are rendered in `body`. The function of `returnFocus` restores the focus after them.
+    // Menus and dialogs are rendered in `body`. When they close, the function from `returnFocus` restores the focus.
     return around === document.body ? null : 'page';
   }
   return null;

@@ -1,6 +1,6 @@
 import { theme, type MappingAlgorithm, type ThemeConfig } from 'antd';
 
-// Ant Design calculates with these colours, so it needs values instead of CSS variables. They are those of tokens.css.
+// Ant Design calculates with these colours, so it needs the values of tokens.css instead of CSS variables.
 const white = (alpha: number) => `rgba(255,255,255,${alpha})`;
 const float = `0 0 0 1px ${white(0.08)}, 0 10px 28px rgba(0,0,0,.35)`;
 

@@ -21,7 +21,7 @@ const GAP = { radius: 7, offset: 5 };
 
 /**
  * Ant Design's tour, open while it is mounted. The panel follows the explained element, which may appear late, move or
- * disappear. Without it, the panel is centred.
+ * disappear. As long as there is no such element, the panel is centred.
  */
 export function AnchoredTour({ className, steps, current, onClose, ...props }: AnchoredTourProps) {
   const { anchors = [], ...step } = steps[current] ?? { title: '' };

@@ -22,7 +22,7 @@ export function offerDownloadLimits(totalTracks: number) {
 }
 
 function formatDownloadDuration(minutes: number): string {
-  // Narrow units give "2h 30m" in English, but don't match in German: "2h 30 Min.".
+  // Narrow units are short in English ("2h 30m"), but inconsistent in German ("2h 30 Min.").
   const unitDisplay = i18next.language === 'en' ? 'narrow' : 'short';
   const hours = formatUnit(Math.floor(minutes / 60), 'hour', { unitDisplay });
   const rest = minutes % 60;

@@ -83,7 +83,7 @@ export const createStationFromTrack = ({ id, title }: Track): Promise<string | u
     }
   });
 
-/** Resolves to false and shows an error if not all tracks could be removed. The others disappear from the list. */
+/** If some of the tracks can't be removed, shows an error and resolves to false. */
 export const removeFromPlaylist =
   (
     playlistId: string,
