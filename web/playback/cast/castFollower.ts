@@ -18,7 +18,7 @@ import type { CastSession, SpeakerMedia } from './castSender';
 const LOADED_TRACKS = 21;
 const CHECK_MS = 1_000;
 
-/** The page continues at the speaker's position, but only when the user plays it. */
+/** Ends casting. The page gets the track at the speaker's position, but doesn't play it until the user clicks Play. */
 export const leaveCast = (): AppThunk => (dispatch, getState) => {
   if (selectSoundSource(getState()) === 'cast') dispatch(updatePlayingStatus(false));
   dispatch(setCasting(false));
@@ -48,7 +48,6 @@ export function createCastFollower(
   let isFollowingSpeaker = false;
   /** The user has just chosen a speaker: it plays even if the page was paused. */
   let isStarting = false;
-  /** The last commands to the speaker. */
   let lastCommands: { playing: boolean; volume?: number } = { playing: false };
 
   const shouldPlay = () => isStarting || getState().player.playing;
@@ -100,11 +99,11 @@ export function createCastFollower(
       logError('Error loading media to cast:', error);
       load = null;
       isStarting = false;
-      // Paused, so that the user can try again.
+      // Prevents a retry until the user clicks Play.
       hasFailed = true;
       speakerTrackId = undefined;
       dispatch(updatePlayingStatus(false));
-      // If the speaker is gone, the next check shows a message.
+      // If the connection to the speaker is lost, `check` shows a message of its own.
       if (isConnected()) showDeviceCommandError();
     }
   }
@@ -123,7 +122,9 @@ export function createCastFollower(
     follow();
   }
 
-  /** A clicked track is loaded before the queue is known. Adds the queue later: alone, the track would be repeated. */
+  /**
+   * A clicked track is loaded before the queue is known. This adds the queue later, so that the speaker can continue.
+   */
   async function appendQueue(playing: SpeakerMedia) {
     const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
     if (speakerNextIds?.length !== 0 || upcoming.length === 0) return;
@@ -136,9 +137,7 @@ export function createCastFollower(
     }
   }
 
-  /**
-   * If the speaker would continue with another track than the player, it gets the right one when the current one ends.
-   */
+  /** If the speaker's next track isn't the player's, loads the player's next track as soon as the current one ends. */
   function handOver(playing: SpeakerMedia, { duration }: Track) {
     // The speaker knows the exact duration, but reports it only after a while.
     const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
@@ -186,7 +185,7 @@ export function createCastFollower(
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();
-    // `leaveCast()` has already run if the user has left the speaker, but not if the zone has got a device.
+    // Casting also ends when the zone gets a device. In that case `leaveCast()` hasn't run yet.
     if (getState().player.casting) dispatch(leaveCast());
   }
 

@@ -58,7 +58,7 @@ export const isMusicOrZoneLoading = ({ player }: RootState) =>
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
-    // Not `newPress()`: it would cancel music that is still loading, and that has to replace the resumed track.
+    // Not `newPress()`, which would cancel music that is still loading: that music should play, not the paused track.
     const press = lastPress();
     const choice = findPendingChoice();
     if (choice) await choice;

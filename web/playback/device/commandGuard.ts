@@ -3,7 +3,7 @@ export type DeviceSetting = 'playing' | 'volume' | 'crossfade';
 
 /** How long reports are ignored after a command: devices repeat their old state at first. */
 const GUARD_MS = 8_000;
-/** The minimum, if the device reports the new state earlier: an older report may still arrive. */
+/** Once a device has reported the new state, this shorter time applies: an older report may still arrive. */
 const SHORTEST_GUARD_MS = 2_000;
 
 const guards = new Map<DeviceSetting, { since: number; until: number }>();

@@ -18,7 +18,7 @@ function shortSerial(value: unknown): string | undefined {
 const firstFilled = (...texts: unknown[]) =>
   texts.map(text => (typeof text === 'string' ? text.trim() : '')).find(Boolean);
 
-// After "dudezid" and "sn", text without a digit is a word of the name, not a serial number.
+// After "dudezid" and "sn", a serial number has to contain a digit. Text without one is another word of the name.
 const SERIALS_IN_NAMES = [
   /dudezid[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,
   /\bsn[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,

@@ -23,7 +23,7 @@ export function FullScreenButton() {
   const [player, setPlayer] = useState<{ Player: ComponentType<FullScreenPlayerProps> }>();
 
   const open = async () => {
-    // Browsers allow full screen only directly after a click, so the player is loaded after that.
+    // Browsers allow full screen only directly after a click, so `enter()` can't wait until the player is loaded.
     const entered = enter();
     try {
       const Player = await loadPlayer();

@@ -32,7 +32,7 @@ const marksOf = (ids: string[]) => ({
 
 const owner: User = { id: 'u', email: '', role: 'location' };
 
-/** A fake service that keeps both lists. `answers` replaces some of its responses. */
+/** A fake service that stores the liked and the banned tracks. `answers` replaces some of its responses. */
 function start({ liked = [], banned = [], answers = {}, user = owner }: Start = {}) {
   const lists = { liked: new Set(liked), banned: new Set(banned) };
   const songIds = (body: unknown) => (body as { songIds: string[] }).songIds;

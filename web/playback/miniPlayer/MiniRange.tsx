@@ -15,7 +15,9 @@ type MiniRangeProps = {
 
 /** The browser's own slider, which also works in a picture-in-picture window. */
 export function MiniRange({ label, max, step, value, valueText, lockReason, onChange }: MiniRangeProps) {
-  /** The value that the user has chosen, until `value` has followed: otherwise the slider would jump back. */
+  /**
+   * The value that the user has selected, until the prop `value` is the same. Without it the slider would jump back.
+   */
   const [held, setHeld] = useState<number | null>(null);
   if (held === value) setHeld(null);
   const shown = held ?? value;

@@ -14,13 +14,13 @@ import { withColon } from '../../texts/formats';
 export type ZoneOptions = {
   /** The records of the zones, for their names. */
   zones?: readonly Zone[];
-  /** For a brand admin, the zones are also allowed to play the media. */
+  /** For brand admins, the media are also added to those that the zones may play. */
   isBrandAdmin?: boolean;
   /** Called after each zone, also after a refusal. */
   onZoneSettled?: () => void;
 };
 
-/** These zones have kept their media; all others have the new ones. */
+/** `zoneNames`: the zones that have kept their media. All other zones have the new media. */
 export class ZonesRefusedError extends Error {
   constructor(readonly zoneNames: string) {
     super(`Refused by ${zoneNames}`);

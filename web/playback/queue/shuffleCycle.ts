@@ -43,7 +43,7 @@ export const buildShuffledQueue =
     // A cycle takes hours: tracks may have left the playlist since they were put in order.
     const isHeld = ({ id }: Track) => playlist?.type !== 'PLAYLIST' || playlist.tracks.includes(id);
     const upcomingIds = toIds(upcoming);
-    // The user may have added some of them to the queue already.
+    // The user may have added some of these tracks to the queue already.
     const pending = shufflePending.filter(track => isHeld(track) && !upcomingIds.includes(track.id));
     if (pending.length > 0) {
       return queueFirst(orderByTitleSpacing(pending, recent, TITLE_SPACING, true).ordered);
@@ -54,7 +54,7 @@ export const buildShuffledQueue =
     const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
-      // Repeats the order of the last cycle: that keeps the longest time between two plays of a track.
+      // Repeats the order of the last cycle, so that the time between two plays of a track is as long as possible.
       const again = [
         ...withoutObstacles(shuffleCycle.filter(isHeld), selectListening(state, mediaToPlay)),
         ...(isStuck ? tracks : []),

@@ -15,7 +15,7 @@ export async function fetchForSlot(
   ask: () => Promise<QueuedTrack[] | null>,
 ): Promise<QueuedTrack[] | null> {
   const { dispatch, getState } = mainStore();
-  // The page already uses an edit of the slots that is being saved, but the service doesn't.
+  // The service chooses the tracks by the saved slots. So this waits while edits of the slots are being saved.
   const editing = inSlotOrder(scheduleId, () => Promise.resolve());
   await withTimeout(editing, TIMEOUT_MS.optional).catch(() => {});
   const askedAt = Date.now();

@@ -30,7 +30,10 @@ import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createStallWatch } from './stallWatch';
 import { createRecovery } from './soundRecovery';
 
-/** Seconds. Shorter than in browsers, because the track may also be on disk. */
+/**
+ * Seconds without playback or data after which the connection counts as lost. Browsers wait longer, but the desktop
+ * application may have downloaded the track.
+ */
 const DEAD_ON_DESKTOP_S = 6;
 
 /** Seconds that a track must play to count as working. */
@@ -70,7 +73,7 @@ export function createSoundFollower(
   let measured: QueuedTrack | null = null;
   /** `queueId` of the next track, once a new URL was requested for it. */
   let renewed: number | undefined;
-  /** A preview plays while a schedule waits for its next slot. */
+  /** A schedule was waiting for its next slot when the preview started, and waits again afterwards. */
   let isWaiting = false;
 
   const recovery = createRecovery(dispatch);
@@ -96,7 +99,7 @@ export function createSoundFollower(
         measured = heard.track;
         const { currentTime } = getState().player;
         dispatch(setDuration(seconds));
-        // Restores the position that `setDuration` has reset: the track continues, for example after casting.
+        // `setDuration` resets the position. A track that continues, for example after casting, gets its position back.
         if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
       },
       upcoming(broken) {
@@ -110,7 +113,7 @@ export function createSoundFollower(
         return known;
       },
       crossfadePoint() {
-        // The last track plays to its end.
+        // Without a next track there is no crossfade: the current one plays to its end.
         if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
         void dispatch(moveOnFrom(heard.track));
         return true;

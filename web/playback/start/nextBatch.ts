@@ -18,7 +18,7 @@ type Batch = {
   context: MediaContext | null | undefined;
   /** What plays before the batch, the current track first. */
   upcoming?: QueuedTrack[];
-  /** What was heard before that, oldest first. */
+  /** What played before the current track, oldest first. */
   heard?: QueuedTrack[];
 };
 
@@ -26,8 +26,9 @@ type Batch = {
 const MAX_REJECTED = 20;
 
 /**
- * Ids for `reject`, one list per attempt. If a small station has no other tracks, those that played longest ago may
- * come again. Playlists need no list.
+ * Yields the ids for `reject`, one list per attempt. The first list contains the queued tracks and, except for
+ * playlists, those that have played. Further lists leave out more and more of the played tracks, because a small
+ * station may have no others.
  */
 function* rejectedIds({ context, upcoming = [], heard = [] }: Batch) {
   const next = toIds(upcoming.filter(isServedTrack)).slice(0, MAX_REJECTED);
@@ -38,7 +39,7 @@ function* rejectedIds({ context, upcoming = [], heard = [] }: Batch) {
       recent = recent.slice(0, recent.length / 2);
     }
     if (next.length > 0) yield next;
-    // Other tracks are left in the queue, so none has to be repeated yet.
+    // The queue still has tracks after the current one, so no track has to be repeated yet.
     if (next.length > 1) return;
   }
   yield undefined;

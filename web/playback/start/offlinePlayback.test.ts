@@ -22,7 +22,7 @@ import { setInstantPlayback, syncCurrentTrackFromZone } from '../state/playerCha
 import { playerSlice } from '../state/playerSlice';
 import { syncAfterOutage } from './useOfflineZone';
 
-// The desktop application on a computer without a network.
+// Tests of the desktop application while the computer is offline.
 
 const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: false };
 const trackOf = (id: string) => normalizeTrack({ id, title: id, isExplicit: id === 'rude' });

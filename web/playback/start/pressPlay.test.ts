@@ -45,7 +45,7 @@ it("plays the library's copy of a pre-made station", async () => {
 
 it('copies a pre-made station into the library first, and only once', async () => {
   const { played, sentTo, store } = await press(premade);
-  // The library doesn't list the copy yet.
+  // Clicks again before the library lists the copy.
   await store.dispatch(pressPlay(premade));
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
   expect(played).toEqual([{ type: 'station', id: 's8' }]);

@@ -498,7 +498,8 @@ it("after a list of tracks the zone's own media continue, and are shown", async 
     await pass(0.1);
     expect(player()).toMatchObject({ currentTrack: { title }, mediaToPlay: media });
   }
-  // Otherwise the playlist would start over each time. "p9" is in it, too, but played from the list of tracks.
+  // The index moves behind p5, or the service would return p4 again. "p9" is in the playlist, too, but doesn't move the
+  // index, because it was played from a list of tracks.
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 

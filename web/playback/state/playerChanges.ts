@@ -41,14 +41,16 @@ export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoading
 
 /** The queue needs more tracks. */
 export const tracksRequested = createAction('player/tracksRequested');
-/** The user or the end of a track requests another track. It will play when it is ready, also after a pause. */
+/** The user or the end of a track requests another track. It plays when it is loaded, even if the player was paused. */
 export const moveRequested = createAction('player/moveRequested');
 /** Plays an entry of the queue, and removes it and all entries before it. */
 export const movedOn = createAction<QueuedTrack>('player/movedOn');
 export const movedBack = createAction<QueuedTrack>('player/movedBack');
 /** There is no next track yet: the player moves on as soon as one arrives. */
 export const moveDeferred = createAction('player/moveDeferred');
-/** There is no next track. The payload is the zone's own media, which the player shows again after a list of tracks. */
+/**
+ * There is no next track. The payload is the zone's own media: after a list of tracks, the player shows these again.
+ */
 export const musicEnded = createAction<MediaContext | undefined>('player/musicEnded');
 /** The zone got other media, for example from another computer. They play after the current track. */
 export const zoneMediaChanged = createAction<MediaContext>('player/zoneMediaChanged');
@@ -56,7 +58,7 @@ export const zoneMediaChanged = createAction<MediaContext>('player/zoneMediaChan
 /** Seconds, as in `syncPlaybackTime`. */
 export const setDuration = createAction<number>('player/setDuration');
 export const syncPlaybackTime = createAction<number>('player/syncPlaybackTime');
-/** `shouldSeek` also moves the sound itself, in this page or on the cast speaker. */
+/** With `shouldSeek`, the page or the cast speaker also seeks to this time. */
 export const setTime = createAction<{ time: number; shouldSeek?: boolean }>('player/setTime');
 
 export const setStalled = createAction<boolean>('player/setStalled');
@@ -83,6 +85,6 @@ export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; onlin
 export const applyRemoteCrossfade = createAction<RemoteCrossfade | null>('player/applyRemoteCrossfade');
 export const syncCurrentTrackFromZone = createAction<ZonePlayback>('player/syncCurrentTrackFromZone');
 
-/** Whether a play report is pending. */
+/** Whether the current track's play is being reported to the service. */
 export const sendingLastTrack = createAction<boolean>('player/sendingLastTrack');
 export const syncFromMiniPlayer = createAction<MiniPlayerState<Track>>('player/syncFromMiniPlayer');

@@ -20,14 +20,17 @@ import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
 import { takeOverZone } from '../start/zoneTakeover';
 
-/** Removes the current track from the service's history, and tracks that the user left with Previous. */
+/**
+ * Returns the part of the service's history before the current track. Tracks after it are in the queue again, because
+ * the user has left them with Previous.
+ */
 function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack[]) {
   const place = played.findLastIndex(({ id }) => id === currentTrack?.id);
   const isWayBack = played.slice(place + 1).every(({ id }) => queue.some(entry => entry.id === id));
   return place >= 0 && isWayBack ? played.slice(0, place) : played;
 }
 
-/** What the operations change when they begin and when they end. */
+/** Adds the reducers for the start, success and failure of the player's operations. */
 export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>) =>
   builder
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
@@ -99,7 +102,7 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
       state.isQueuePending = payload === null;
       if (!payload) return;
       const queue = [...state.queue, ...payload];
-      // The next cycle of a shuffled playlist also contains the tracks that are left of this one.
+      // A track of a shuffled playlist may be in the queue twice: for this cycle and for the next one.
       const isOrdered = state.mediaToPlay?.type === 'playlist' && state.shuffleCycle.length === 0;
       state.queue = isOrdered ? distinctTracks(queue) : queue;
     })

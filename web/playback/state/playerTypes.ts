@@ -4,7 +4,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 /** `queueId` tells entries apart: the same track may be in the queue twice. */
 export type QueuedTrack = Track & {
   queueId: number;
-  /** Set for tracks that play after a list of tracks: the zone's own media, which they belong to. */
+  /** Only for tracks that are queued after a list of tracks: the zone's own media, from which they come. */
   media?: MediaContext;
   /** The user has added this track: it stays when the queue is reloaded. */
   isAddedByHand?: boolean;
@@ -105,9 +105,9 @@ export type PlayerState = {
   crossfadeEnabled: boolean;
   /** Seconds. */
   crossfadeDuration: number;
-  /** In the mini player: whether the main window allows it. */
+  /** In the mini player: whether the user may like tracks. */
   canLikeTrack: boolean;
-  /** In the mini player: whether the main window allows it. */
+  /** In the mini player: whether the user may ban tracks. */
   canBanTrack: boolean;
   /** A device plays the current zone; the page only controls it. */
   remoteDeviceMode: boolean;
