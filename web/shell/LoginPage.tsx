@@ -31,7 +31,7 @@ import './LoginPage.css';
  */
 export function LoginPage() {
   const { slug } = useParams();
-  // Read only once, because the fragment is forgotten below.
+  // Read only once, because `forgetSsoFragment` deletes the fragment.
   const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readSsoFragment()));
   useLayoutEffect(forgetSsoFragment, []);
   if (session && isOurs) return <HandOver session={session} />;
@@ -52,8 +52,8 @@ function useSignIn() {
 }
 
 /**
- * Any site can open this URL through an organisation's page. So a user who is signed in to another account has to
- * confirm.
+ * Signs in with the session that single sign-on has returned. Any site can start a single sign-on with a link, so a
+ * user who is signed in to another account has to confirm.
  */
 function HandOver({ session }: { session: TokenData }) {
   const signInWith = useSignIn();
@@ -84,7 +84,10 @@ function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string })
   return null;
 }
 
-/** `hasFragment`: the URL contained a session that this page did not request. It then starts no single sign-on. */
+/**
+ * `hasFragment`: the URL contained a session that this page did not request. In that case the form can't start a single
+ * sign-on.
+ */
 function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: boolean }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
@@ -106,7 +109,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   };
   const { isOnboarding, ...frame } = useAccountFrame({ form, redirectId, onMessage: follow });
 
-  // Preloads the signed-in frame while the user fills in the form.
+  // Preloads the layout of the signed-in pages while the user fills in the form.
   useEffect(() => {
     if (!frame.isLoading) preload(signedInFrame);
   }, [frame.isLoading]);
@@ -130,7 +133,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
 }
 
 /**
- * Returns whether the browser's languages have been checked. Before that, the frame would load in the wrong language.
+ * Returns whether the browser's languages have been checked. Before that, the form would load in the wrong language.
  */
 function useLanguageProposal(): boolean {
   const dispatch = useAppDispatch();

@@ -36,8 +36,8 @@ export function OpenInAppRedirect() {
 
   useEffect(() => {
     const query = new URLSearchParams(search);
-    // After one of these URLs, there is no attempt for the rest of the visit: it could stop the music, or lose the
-    // session of a single sign-on.
+    // After one of these URLs, the app isn't opened for the rest of the visit: leaving the page could stop the music,
+    // or lose the session of a single sign-on.
     isUnwanted.current ||= query.get('openApp') === '0' || isSsoPath(pathname);
     if (!(isIOS() || isAndroid()) || isLighthouse() || isUnwanted.current || hasTried()) return;
     const link = query.get('app_link')?.trim();

@@ -14,11 +14,11 @@ export type AppRoute = {
   element: ReactNode;
   /** Also for signed-out users. */
   public?: boolean;
-  /** For a title without a translation. */
+  /** Used if there is no translation for `i18nTitleKey`. */
   title: string;
-  /** Key of `titles`. */
+  /** Text key in the `titles` namespace. */
   i18nTitleKey: string;
-  /** Key of `meta`. */
+  /** Text key in the `meta` namespace. */
   metaDescriptionKey: string;
   children?: AppRoute[];
 };
@@ -175,7 +175,7 @@ export function buildAppRoutes({
   return user ? routes : routes.filter(entry => entry.public);
 }
 
-/** Brand admins have no player on these pages. On all others it covers the lower edge. */
+/** Pages on which brand admins have no player. On all others, the player covers the lower edge. */
 export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
   ROUTES.PRICING,
   ROUTES.ZONE,

@@ -93,8 +93,9 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
 type LoadedOptions = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
- * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`. If the
- * frame fails, the whole page is reloaded: browsers remember missing chunks, and many others import this one.
+ * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`. With
+ * `isFrame`, retries reload the whole page: browsers remember a chunk that failed to load, and all signed-in pages
+ * import this one.
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,
@@ -105,7 +106,10 @@ export function loadedComponent<Props extends object>(
     const { Arrived, isLoading, failures, retry } = useComponentLoad(load);
     const retryAlone = useCallback(() => (isFrame ? void reloadIfServed(retry) : retry()), [retry]);
     useAutomaticRetry(Arrived ? 0 : failures, retryAlone);
-    /** The number of failures at the last click on "Try again". Automatic retries leave the message as it is. */
+    /**
+     * The number of failures at the last click on "Try again". After a click, `whileLoading` replaces the error
+     * message; during automatic retries the message stays.
+     */
     const [failuresAtClick, setFailuresAtClick] = useState(0);
     if (Arrived) {
       const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);

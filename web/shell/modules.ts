@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { loadModule } from '../texts/loadModule';
 
-/** Loads a component on demand. `arrived` is set once it is loaded, so that it can render at once. */
+/** Loads a component on demand. Afterwards `arrived` contains the component, so that it renders without a delay. */
 export type Load<Props = object> = {
   (): Promise<ComponentType<Props>>;
   arrived?: ComponentType<Props>;

@@ -10,7 +10,7 @@ import { findPageTitle, type TitledRoute } from './pageTitle';
 const APP_NAME = 'Orvalia Web App';
 const SHORT_DESCRIPTION = 'Music for your business—made simple';
 
-/** Titles that use the translation of the navigation, if it has one. */
+/** Titles that the navigation shows, too. Its translation is used if there is one. */
 const NAVBAR_TITLE_KEYS = new Map([
   ['home', 'Home'],
   ['create', 'Create'],
@@ -35,7 +35,8 @@ function useTitles() {
   const { zonePhraseOptions, locationPhraseOptions } = useLabelPreferences();
 
   function translateTitle(key: string, fallback = key): string {
-    // Only for these titles: i18next uses `context` for others, too, and "create" would become "create_location".
+    // Other titles don't get these options: because of `context`, i18next would look up "create_location", not
+    // "create".
     const nouns = /location|zone/.test(key) && { ...zonePhraseOptions, ...locationPhraseOptions };
     const navbarKey = NAVBAR_TITLE_KEYS.get(key);
     if (navbarKey) {

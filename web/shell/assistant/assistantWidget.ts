@@ -16,7 +16,7 @@ export function loadAssistantScript(report: (isLoaded: boolean) => void) {
   script.src = url;
   script.addEventListener('load', () => report(true));
   script.addEventListener('error', () => {
-    script.remove(); // so that the next opening tries again
+    script.remove(); // otherwise the panel would not load the script again when it is reopened
     report(false);
   });
   document.body.append(script);
@@ -32,7 +32,10 @@ export function isWebGlAvailable() {
   }
 }
 
-/** The widget is made for a corner of the window; here its sheet fills the panel. */
+/**
+ * The widget is made for a corner of the window. These styles let it fill the panel, above a line of text of this
+ * height.
+ */
 const FOOT = '20px';
 const STYLES = `
   .sheet[data-variant], .sheet[variant] {

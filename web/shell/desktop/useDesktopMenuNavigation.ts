@@ -10,7 +10,10 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 
-/** A menu shortcut repeats while its keys are held down, for the first time after up to a second. */
+/**
+ * While the keys of a menu shortcut are held down, its command repeats, for the first time after up to a second.
+ * Repeated commands within this time are ignored.
+ */
 const REPEAT_MS = 1000;
 const askedAt = new Map<CreateKind, number>();
 const running = new Set<CreateKind>();

@@ -13,7 +13,7 @@ import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
 import './AppRoutes.css';
 
-/** The page for the current URL. For brand admins, the player covers its lower edge. */
+/** Renders the page for the current URL and, for brand admins, the player over the page's lower edge. */
 export const AppRoutes = memo(function AppRoutes() {
   const container = useRef<HTMLDivElement>(null);
   const { pathname } = useLocation();

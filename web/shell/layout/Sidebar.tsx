@@ -17,7 +17,8 @@ export const LibraryPanel = loadedComponent(
 );
 
 /**
- * The navigation and, if there is enough room, the user's library, which has its own button to collapse the sidebar.
+ * The navigation and, if there is enough room, the user's library. The header of the library contains the button that
+ * collapses the sidebar.
  */
 export const Sidebar = memo(function Sidebar() {
   const { t } = useTranslation('navbar');

@@ -72,7 +72,7 @@ export function useNavigationEntries() {
 
   const accountQuery = '?tab=business';
   return {
-    // The home pages of brand admins and resellers have URLs of their own, too.
+    // Brand admins and resellers have home pages with other URLs: the entry is highlighted there, too.
     home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon, {
       isActive: pathname === ROUTES.HOME || pathname === ROUTES.CONSOLE,
     }),

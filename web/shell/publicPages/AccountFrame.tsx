@@ -30,7 +30,7 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
   const finishLoading = useEffectEvent(onLoad);
   useEffect(() => {
     if (!isReachable || !isAndroid()) return;
-    // `OpenInAppRedirect` follows a link on Android, which may keep the frame from firing `load`.
+    // On Android, `OpenInAppRedirect` clicks a link to the app. After that, the frame may never fire `load`.
     const timer = setTimeout(() => finishLoading(), ANDROID_WAIT_MS);
     return () => clearTimeout(timer);
   }, [isReachable]);

@@ -21,7 +21,7 @@ export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOpt
   const language = useAppSelector(state => state.language.language);
   const frame = useRef<HTMLIFrameElement>(null);
   const [frameLanguage, setFrameLanguage] = useState(language);
-  // URLs instead of booleans: with a new URL, both states start again.
+  // URLs instead of booleans, so that a new URL resets both states.
   const [loadedUrl, setLoadedUrl] = useState<string>();
   const [onboardingUrl, setOnboardingUrl] = useState<string>();
 
