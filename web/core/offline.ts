@@ -6,7 +6,7 @@ import { getTokenFromStorage } from './service/session';
 import { useAppSelector } from './store/hooks';
 
 // The desktop host stores the downloads, and lists them in its manifests. This file keeps a snapshot of the manifests
-// for all components. In a browser there is none.
+// for all components. In browsers the snapshot is always null.
 
 export const getOfflineManager = () => globalThis.window?.offlineManager ?? null;
 

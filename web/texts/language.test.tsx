@@ -12,7 +12,7 @@ vi.mock('./de/germanTexts', () => ({ default: {} }));
 
 startTexts({ playerName: 'Tessiv' });
 
-/** What a component shows that looks up a text in these namespaces. */
+/** Returns the text that a component renders for this key. */
 function shown(namespaces: string | string[], key: string, options: TOptions = {}) {
   const Screen = () => useTranslation(namespaces).t(key, options);
   const { container, unmount } = render(<Screen />);

@@ -31,7 +31,7 @@ const TEXT_KEY = new RegExp(`\\btextKey=\\{?(${LITERAL})`, 'g');
 const WHOLE_LITERAL = new RegExp(`^(?:${LITERAL})\\s*$`);
 const CHOICE = new RegExp(`(?<=[?:]\\s*)(?:${LITERAL})`, 'g');
 
-/** The namespaces that a file uses. If it gets them from elsewhere, all of them. */
+/** Returns the namespaces that a file uses, or all of them if the file gets its `t` from elsewhere. */
 function namespacesIn(code: string) {
   const places = [...code.matchAll(/\b(?:useTranslation\(|ns: |ns=\{?)(\[[^\]]*\]|[^\s,)}>]*)/g)].map(
     ([, place = '']) => place,

@@ -21,7 +21,7 @@ import {
 import { ensureLanguageLoaded, startTexts } from '../../texts/language';
 
 startTexts();
-// Texts that arrive after the last test would find no page to render.
+// Loads the texts before the tests, so that no import is pending when they end.
 beforeAll(async () => void (await Promise.all(['de', 'fr'].map(ensureLanguageLoaded))));
 
 const sessionOf = (name: string): TokenData => ({
@@ -83,7 +83,7 @@ describe('impersonation', () => {
     expect(savedTokens()).toEqual(['shop', 'admin', 'other', 'other']);
     await store.dispatch(returnToBrandAdmin());
     expect(savedTokens()).toEqual(['other', 'admin', undefined, 'other']);
-    // There is no other brand admin, so this returns to the admin.
+    // No session of a brand admin is stored, so this returns to the admin.
     await store.dispatch(returnToBrandAdmin());
     expect(savedTokens()).toEqual(['admin', undefined, undefined, undefined]);
     await vi.waitFor(() => expect(store.getState().zones.currentZone?.id).toBe('zone-admin'));

@@ -33,7 +33,7 @@ export const fetchMoodsTypes = createAppAsyncThunk<Mood[], Options>(
   { condition: (options, { getState }) => options?.force || getState().enums.moods.length === 0 },
 );
 
-/** Key of the list for all business types, which is requested without one. */
+/** Key of the subtypes of all business types together. The request for them contains no business type. */
 export const ALL = '';
 
 type SubTypesRequest = string | undefined | { businessType?: string; force?: boolean };

@@ -8,7 +8,8 @@ export function useDocumentTitle(name: string | undefined, fallback: string): vo
   const appName = t('app_name', { defaultValue: 'Orvalia Web App' });
   const title = name === undefined ? null : `${name.trim() || fallback} | ${appName}`;
   useEffect(() => {
-    // After the effects of the layout, which sets a general title for each page, and again for each language.
+    // The layout's effects run after this one, and set a general title for each page and language. The microtask
+    // replaces that title.
     queueMicrotask(() => {
       if (title && !mainStore().getState().player.playing) document.title = title;
     });

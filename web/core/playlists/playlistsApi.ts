@@ -95,8 +95,8 @@ export const playlistsApi = {
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
   /**
-   * `shouldContainTrack` is also true for tracks of other catalogues: a download of the playlist is updated until it
-   * contains the track.
+   * Always passes `shouldContainTrack: true`, also for tracks of other catalogues. So a download of the playlist is
+   * updated until it contains the track.
    */
   async addTrackToPlaylist(
     playlistId: string,

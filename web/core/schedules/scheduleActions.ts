@@ -4,6 +4,5 @@ import type { TimeSlot, TimeSlotChanges } from './scheduleTypes';
 type SavedSlot = { scheduleId: string; timeslot: TimeSlot; changes: TimeSlotChanges };
 
 export const updateSlotData = createAction<{ timeslot: TimeSlot }>('schedule/updateSlotData');
-/** The editor has saved a slot. */
 export const slotSaved = createAction<SavedSlot>('schedule/slotSaved');
 export const deleteTimeSlot = createAction<{ id: string }>('schedule/deleteTimeSlot');

@@ -82,8 +82,8 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
     assertSession(session);
     data = await sendWithTokenRefresh(details, session);
   } catch (error) {
-    // After a sign-out the caller still gets the error that has caused it. If another user has signed in, it gets an
-    // `AbortError`.
+    // If the user has been signed out, the caller gets `error`, which may be the reason. If another user has signed in,
+    // the caller gets an `AbortError`.
     if (currentBearer()) assertSession(session);
     throw error;
   }
@@ -101,8 +101,7 @@ async function sendWithTokenRefresh(details: RequestDetails, session: number): P
     const newer = await findNewerSession(bearer, error);
     assertSession(session);
     if (newer.token === currentBearer()) return sendAs(newer.token, details);
-    // The newer session may belong to another user. In that case, or if it can't be found out, the request isn't
-    // repeated.
+    // If the newer session belongs to another user, or if this can't be checked, the request isn't retried.
     const own = await findOwnSession(newer).catch(() => null);
     assertSession(session);
     if (!own) throw error;

@@ -14,7 +14,7 @@ export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Prom
   new Promise((resolve, reject) => {
     const giveUp = () => reject(new NoResponseError());
     const timer = setTimeout(giveUp, ms);
-    // Pending requests won't get a response now, and the music may be downloaded.
+    // Fails at once when the network is lost, so that the caller can play downloads instead.
     globalThis.addEventListener?.('offline', giveUp);
     request.then(resolve, reject).finally(() => {
       clearTimeout(timer);

@@ -23,7 +23,7 @@ async function sampleTracks(station: Station, { auth }: RootState): Promise<Trac
 
 type Access = { getState: () => RootState };
 
-/** Only runs while the station is open. */
+/** For operations that only run while the station is open. */
 const whileOpen = {
   condition: (id: string, { getState }: Access) => getState().station.station?.id === id,
 };
@@ -36,7 +36,7 @@ export const fetchStation = createAppAsyncThunk(
       return { station, tracks: await sampleTracks(station, getState()) };
     }
     const copy = await findDownloadedCopy('station', id);
-    // Only the user's own stations can be downloaded, so it isn't pre-made.
+    // Pre-made stations can't be downloaded, so this is one of the user's own.
     if (copy) return { station: normalizeStation(copy.item), tracks: copy.tracks };
     const error = new NotOnDiskError('Station not available offline');
     if (getState().station.loads.station?.awaited === requestId) leaveIfGone(error);

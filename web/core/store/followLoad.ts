@@ -2,11 +2,11 @@ import type { Action, ActionReducerMapBuilder, Draft } from '@reduxjs/toolkit';
 
 type Load = {
   /**
-   * Id of the newest pending request. Other responses are ignored; without an id (the user has left the page) all of
-   * them.
+   * Id of the newest pending request: responses to older ones are ignored. Undefined if none is pending, or if the user
+   * has left the page.
    */
   awaited?: string;
-  /** Of the last request that has ended. Tells an empty list from one that isn't loaded yet. */
+  /** How the last request has ended. Tells an empty list from one that isn't loaded yet. */
   result?: 'answered' | 'failed';
 };
 
@@ -79,7 +79,10 @@ export const isListShown =
   (state: { ownerUserId: string | null } & Record<List, readonly unknown[]>) =>
     Boolean(state.ownerUserId) || state[list].length > 0;
 
-/** For an operation that loads two kinds of data at once, which can also be loaded separately. */
+/**
+ * Marks a request as the newest of this load. Only to be called for requests that load two kinds of data at once;
+ * `followLoad` does it for all others.
+ */
 export function awaitLoad<Name extends string>(
   loads: Loads<Name>,
   name: Name,
@@ -88,7 +91,7 @@ export function awaitLoad<Name extends string>(
   loads[name] = { ...loads[name], awaited: meta.requestId };
 }
 
-/** Ends the load if this was its newest request, and returns whether it was. */
+/** Ends the load if the action belongs to its newest request. Returns false for older requests. */
 export function settleLoad<Name extends string>(
   loads: Loads<Name>,
   name: Name,

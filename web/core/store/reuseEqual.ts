@@ -1,6 +1,6 @@
 /**
- * Returns `next`, but takes every part that equals `previous` from there. So a reload without changes keeps all
- * references, and nothing is re-rendered.
+ * Returns `next`, but reuses the objects of `previous` for all parts that are equal. So after a reload without changes,
+ * all references are the same, and nothing is re-rendered.
  */
 export function reuseEqual<T>(previous: unknown, next: T): T {
   // Equal values have the same type.

@@ -45,7 +45,9 @@ function collapseRightPanels(state: UiState) {
   state.detailsCollapsed = true;
 }
 
-/** Only one right panel is open at a time. Its button also collapses the library on the left. */
+/**
+ * Opens a panel on the right, or closes it if `collapsed` is true. All other panels close, and the library on the left.
+ */
 function showOnly(state: UiState, panel: SidePanel, collapsed = false) {
   collapseRightPanels(state);
   state.libraryCollapsed = true;

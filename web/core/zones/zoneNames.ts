@@ -26,10 +26,10 @@ export function nameZone(zone: NamedZone, names: LocationNames): string {
   return location ? `${zone.name} (${location})` : zone.name;
 }
 
-/** Whether the current zone is the only one of the head office. Brand admins don't get its location in their list. */
+/** Whether the current zone is the only one of the head office, whose location is missing from a brand admin's list. */
 export function selectIsAtHeadOffice(state: RootState) {
-  // Assumed until the locations are loaded: it is true for most brand admins, and a name that disappears again would
-  // confuse them.
+  // True until the locations are loaded, as for most brand admins. Otherwise the zone's name would appear, and then
+  // disappear again.
   if (!state.locations.loads.locations?.result) return true;
   const { zones, currentZone } = state.zones;
   const locationNames = selectLocationNames(state);

@@ -49,7 +49,7 @@ function takeOverList(state: ZonesState, fresh: Zone[]) {
   if (!isSame) state.zones = merged;
 }
 
-/** For a zone whose device was removed: `online` was the state of the device. */
+/** Removes the device from a zone, and `online`, which was the state of the device. */
 function withoutDevice({ device, ...linked }: Zone): Zone {
   const { streamingDevice: _link, online: _online, ...zone } = linked;
   const wasDevice = device || isDeviceSource(zone.source) || isDeviceSource(zone.playing?.source);
@@ -84,7 +84,7 @@ export const zonesSlice = createSlice({
 
       .addCase(actions.authorizationStarted, (state, { payload: authorization }) => {
         const zone = state.zones.find(({ id }) => id === authorization.zoneId);
-        // Already allowed: a failed request must not remove it.
+        // If the item was already allowed, a failed request must not remove it.
         if (!zone || zone[authorization.list]?.includes(authorization.id)) return;
         state.pendingAuthorizations.push(authorization);
         updateZone(state, authorization.zoneId, shown => withPendingAuthorizations(shown, [authorization]));
