@@ -18,7 +18,7 @@ type ChipPageProps = PageProps & {
   children: ReactNode;
 };
 
-/** A page of rows below chips, which stay at the top while it scrolls; on phones they scroll along. */
+/** A page with chips above its rows. The chips stay at the top while the page scrolls, except on phones. */
 export function ChipPage({ title, container, header, className = '', children }: ChipPageProps) {
   const isMobile = useIsMobile();
   const page = useRef<HTMLDivElement>(null);

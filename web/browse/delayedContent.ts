@@ -5,13 +5,13 @@ type Delay = () => () => void;
 
 export const DelayContent = createContext<Delay>(() => () => {});
 
-/** For rows: the content below a loading row appears after it. Otherwise the row would push it away. */
+/** For rows: while a row is loading, the content below it stays hidden. Otherwise the loaded row would push it down. */
 export function useDelayContentBelow(isLoading: boolean) {
   const delay = useContext(DelayContent);
   useLayoutEffect(() => (isLoading ? delay() : undefined), [isLoading, delay]);
 }
 
-/** For all rows together. */
+/** After this time the content appears, even if rows are still loading. */
 const MAX_DELAY_MS = 1000;
 
 /** For the page around such rows: whether the content below them may show. Once shown, it stays. */

@@ -12,7 +12,7 @@ import { MediaItemList } from '../media/MediaItemList';
 import { FailedRow } from '../library/rows/LibraryRow';
 import { selectMayHandleAny, type PremadeKind } from './premades';
 
-/** Ignores the filters of a row: it may be empty although the status is "filled". */
+/** Ignores the filters of a row, so the row may be empty although the status is "filled". */
 export function selectSeasonalStatus({ seasons }: RootState, kind: PremadeKind): ListStatus {
   const content = kind === 'stations' ? seasons.stationsBySeason : seasons.playlistsBySeason;
   if (Object.values(content).some(items => items.length > 0)) return 'filled';

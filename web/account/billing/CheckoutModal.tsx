@@ -8,7 +8,7 @@ import { opensCheckoutOutside } from './outsidePages';
 import { reloadAfterPayment } from './reloadAfterPayment';
 import './OutsidePage.css';
 
-/** The billing provider's checkout: in a dialog, or for the store build in the browser. */
+/** The billing provider's checkout. It opens in a dialog, or in the web browser for the Mac App Store build. */
 export function CheckoutModal() {
   const { t } = useTranslation('pricing');
   const dispatch = useAppDispatch();

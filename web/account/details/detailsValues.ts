@@ -30,8 +30,8 @@ export const toChoice = ({ business_type, sub_business_type }: User): BusinessCh
 });
 
 /**
- * Returns all fields of the form, except those that are empty both here and in the user's record: the service may only
- * have omitted them.
+ * Returns the fields to save. Leaves out fields that are empty both in the form and in the user's record: the service
+ * may have a value, but have omitted it from the record.
  */
 export function toSettings(user: User, values: DetailsValues, { type, specialty }: BusinessChoice) {
   const { first_name, last_name, company_name, brandName, company_address } = values;

@@ -16,7 +16,7 @@ import { switchPermissions } from './permissionSections';
 
 const genrePermission = (genreId: string): Permission => `genre:${genreId}`;
 
-/** The genres that locations may play. While all are allowed, the selection of single ones is kept. */
+/** The genres that locations may play. The selection of single genres is kept while "All" is switched on. */
 export function MusicGenresCard() {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

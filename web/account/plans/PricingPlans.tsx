@@ -27,7 +27,6 @@ type PricingPlansProps = {
 
 const NO_PLANS: PricingPlan[] = [];
 
-/** What Orvalia costs, and the way to buy it. */
 export function PricingPlans({
   maxSlidesToShow,
   showHero = false,

@@ -9,7 +9,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { withColon } from '../../texts/formats';
 import { findPictureFault } from './pictureRules';
 
-/** Returns the user's picture: from the start of an upload, it is the new one. */
+/** Uploads a new picture of the user. `picture` is the new one as soon as the upload starts. */
 export function usePictureUpload() {
   const { t } = useTranslation(['account', 'errors']);
   const stored = useAppSelector(state => selectUser(state)?.profilePicture);

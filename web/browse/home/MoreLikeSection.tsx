@@ -16,7 +16,10 @@ import './MoreLikeSection.css';
 
 const MAX_ITEMS = 12;
 
-/** Pre-made items that are similar to an item of the library. Has to be remounted for each section of the page. */
+/**
+ * Pre-made items that are similar to an item of the library. That item is chosen only once, so this component has to be
+ * remounted when the user opens another section of the home page.
+ */
 export function MoreLikeSection() {
   const seed = useSeed();
   return seed && <MoreLikeRow seed={seed} />;

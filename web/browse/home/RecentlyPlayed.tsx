@@ -9,7 +9,7 @@ import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
 import { KIND_TEXTS } from '../searchItems';
 import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './homeStatus';
 
-/** What the zone played in the last 7 days and the library still has. */
+/** Stations, playlists and schedules that the zone has played in the last 7 days, if they are still in the library. */
 export function RecentlyPlayed() {
   const { t } = useTranslation(['home', 'playlist']);
   const status = useAppSelector(selectRecentlyPlayedStatus);
@@ -24,7 +24,7 @@ export function RecentlyPlayed() {
   if (status === 'failed') {
     const retry = () => {
       if (zoneId) void dispatch(fetchRecentlyPlayed({ force: true }));
-      // `useHomeLoads` loads this row as soon as there is a zone.
+      // Without a zone, only the zones are reloaded: as soon as there is one, `useHomeLoads` loads this row.
       else dispatch(reloadMissingZones());
     };
     return <FailedRow title={title} onRetry={retry} />;

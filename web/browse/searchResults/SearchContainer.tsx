@@ -23,7 +23,7 @@ import { useSearchCatalog } from '../searchCatalog';
 import { useSearchLoad } from './useSearchLoad';
 import { useSearchRelated } from './useSearchRelated';
 
-/** The results of a search: chips for their kinds, and the page of the chosen one. */
+/** The results of a search. Chips select one kind of result, which `Outlet` renders. */
 export function SearchContainer({ container }: PageProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();

@@ -25,7 +25,7 @@ const toCells = (fields: TrackRowCells['fields']): TrackRowCells => ({
   fieldWidths: fields.map(field => (field === Time ? 64 : undefined)),
 });
 const CELLS = toCells([TitleWithCover, AddToLiked, Time, Actions]);
-/** Only if a track is still being licensed: the cell is wide. */
+/** Only used if there are tracks of other catalogues: the column for their licensing is wide. */
 const CELLS_WITH_LICENSING = toCells([TitleWithCover, Licensing, AddToLiked, Time, Actions]);
 
 /** The first tracks, as many as fit the window. */

@@ -49,7 +49,10 @@ export const disableOn =
     }
   };
 
-/** Makes an item the default source of a zone. It is allowed there first, or the service might refuse it. */
+/**
+ * Makes an item the default source of a zone. First allows the item there, because the service might refuse it
+ * otherwise.
+ */
 export const makeDefaultOn =
   (media: AuthorizedMedia): ZoneChange =>
   zoneId =>

@@ -111,7 +111,7 @@ it('shows music of other users, says why a slot can not be deleted, and saves no
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain('Their songs');
-  // Browsers would submit the form.
+  // `false` means that the default action is prevented: Enter would submit the form.
   expect(fireEvent.keyDown(screen.getByLabelText('Start time'), { key: 'Enter' })).toBe(false);
   fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
   await screen.findByText('It plays right now');

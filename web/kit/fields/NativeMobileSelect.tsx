@@ -27,7 +27,7 @@ export function NativeMobileSelect(props: NativeMobileSelectProps) {
   const items = flattenSelectOptions(props.options) ?? [];
   const canBeEmpty = Boolean(allowClear || placeholder);
   const find = (wanted: unknown) => items.find(item => String(item.value) === String(wanted));
-  // `Form.Item` passes `value: undefined` while the field is empty, so the value alone doesn't tell.
+  // `Form.Item` passes `value: undefined` while the field is empty, so the select is controlled even without a value.
   const isControlled = 'value' in props;
   const chosen = find(isControlled ? value : defaultValue);
   const text = String(chosen?.value ?? '');

@@ -10,8 +10,8 @@ function sidebarWidth() {
 }
 
 /**
- * Returns the width that the element would have if the right-hand panel were closed. The number of columns depends on
- * it, so that it doesn't change when the panel opens.
+ * Returns the width that the element would have if the right-hand panel were closed. Grids choose their number of
+ * columns by this width, so that the number stays the same when the panel opens.
  */
 export function getAvailableGridWidth(element: HTMLElement | null, width = 0): number {
   const measured = width > 0 ? width : (element?.getBoundingClientRect().width ?? 0);
@@ -26,7 +26,9 @@ export function getAvailableGridWidth(element: HTMLElement | null, width = 0): n
   return corrected > 0 ? corrected : measured;
 }
 
-/** Calls `measure` when the size of the element changes. While a side panel opens or closes, it waits for the end. */
+/**
+ * Calls `measure` when the size of the element changes, but only once while a side panel opens or closes: at the end.
+ */
 export function watchGridSize(element: Element, measure: () => void): () => void {
   const observer = new ResizeObserver(() => {
     if (!isLayoutAnimating()) measure();

@@ -1,7 +1,7 @@
 import { getAvailableGridWidth } from './gridSizing';
 
 const GAP = 10;
-/** How much of the next card stays visible, to show that the row continues. */
+/** The share of the next card that stays visible, to show that the row continues. */
 const PEEK = 0.3;
 
 /** Sizes of a row that scrolls sideways and of its cards, in pixels. */

@@ -18,8 +18,8 @@ export type ItemMenuProps<T> = {
 
 /**
  * A component that renders `children(entries)` for one item, beside its own dialogs. It stays mounted when the menu
- * closes, so it reads the store only while `isOpen`. The type is that of a method, because TypeScript checks its
- * parameters less strictly: a menu for stations is then allowed in the list of all menus.
+ * closes, so it reads the store only while `isOpen`. The type is written as a method, because TypeScript checks
+ * parameters of methods less strictly: otherwise a menu for stations would not be an `ItemMenu` of any item.
  */
 export type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 

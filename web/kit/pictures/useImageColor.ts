@@ -6,8 +6,8 @@ export const readBackground = (image: string) =>
   getImageDominantColor(image).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);
 
 /**
- * Returns the last colour that `readColor` has found, and its picture. While the next picture is pending, or if it
- * can't be read, the colour stays; callers can compare `image`.
+ * Returns the last colour that `readColor` has found, and the picture that it belongs to. The previous colour stays
+ * while the next picture is pending, or if it can't be read: callers can compare the returned `image` with theirs.
  */
 export function useImageColor(image: string | undefined, readColor: (image: string) => Promise<string>) {
   const [found, setFound] = useState<{ image: string; color: string }>();

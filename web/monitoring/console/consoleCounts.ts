@@ -13,7 +13,7 @@ const countDistinct = (lists: (string[] | undefined)[]) => new Set(lists.flatMap
 const isOpenTo = (locationId: SelectedLocation) => (zone: Zone) =>
   !locationId || !zone.locationId || zone.locationId === locationId;
 
-/** Returns "-" if an empty list isn't loaded: its length is unknown. */
+/** Returns `count`, or "-" if the list isn't loaded. */
 const tell = <Name extends string>(count: number, loads: Loads<Name>, name: Name) =>
   count > 0 || loads[name]?.result === 'answered' ? count : '-';
 

@@ -9,7 +9,7 @@ export const HISTORY_SEARCH_ID = 'history-search';
 export const readMode = (address: URLSearchParams): HistoryMode =>
   address.get('section') === 'objects' ? 'objects' : 'tracks';
 
-/** Zones in the order of the account: the lists inside the locations change their order with the playback. */
+/** Returns the zones in the account's order. The `zones` of a location are sorted by status, so their order changes. */
 export function selectZoneOptions(state: RootState, locationId: string | undefined) {
   const locations = selectLocationsWithZones(state);
   const held = new Set(

@@ -26,7 +26,7 @@ import './ZoneMediaSelector.css';
 
 const MAX_WITHOUT_SEARCH = 5;
 
-/** Pre-made types have no text of their own: their names are shown as they are. */
+/** Returns the text for a type of media. Pre-made types have no translation, so users see "PremadeStation". */
 function useTypeWord() {
   const { t } = useTranslation('locations');
   return (type: string) => capitalize(t(type));
@@ -169,7 +169,10 @@ function useOfferedMedia(zone: Zone) {
   );
 }
 
-/** The type in the selector, whose items are offered. When the zone gets other media, it changes to theirs. */
+/**
+ * The type that is selected in the menu, which offers the items of this type. When the zone gets other media, their
+ * type is selected.
+ */
 function useSelectedType({ mediaToPlay }: Zone) {
   const playing = mediaToPlay?.type ?? 'station';
   const [selectedType, selectType] = useState(playing);

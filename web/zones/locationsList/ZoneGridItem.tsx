@@ -61,7 +61,9 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
   );
 });
 
-/** Links to the zone's media, unless these are pre-made. */
+/**
+ * The cover of the zone's track. It links to the page of the zone's media, except for pre-made stations and playlists.
+ */
 function ZoneCover({ zone }: { zone: Zone }) {
   const { t } = useLabelPreferences();
   const { mediaToPlay } = zone;

@@ -76,7 +76,7 @@ async function edit({
       'GET /stations/s1': { ...station, ...fields },
       ...answers,
     },
-    // With the state that the create page passes.
+    // The URL, and the state that the create page passes with it.
     '/station/s1/edit',
     { showAiCreate: true },
   );

@@ -20,7 +20,7 @@ export type SongsTableProps<T> = Omit<SongsTableRowsProps<T>, 'view'> & {
   sortColumn?: SortKey | null;
   sortDirection?: OrderDirection;
   onSort?: (sortKey: SortKey) => void;
-  /** Saves the order on screen as the order of the list; the sorted title gets a button for it. */
+  /** Saves the sorted order as the order of the list. The header of the sorted column gets a button for this. */
   onSave?: () => void;
   isSaving?: boolean;
   showHeader?: boolean;
