@@ -14,7 +14,7 @@ export const shell = {
 
 export const net = { fetch };
 
-/** Electron's own updater. `electron-updater` fires its event before a restart. */
+/** Electron's own updater. `electron-updater` fires "before-quit-for-update" on it before a restart. */
 export const autoUpdater = new EventEmitter();
 
 type Answer = { response: number; checkboxChecked: boolean };

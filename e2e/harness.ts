@@ -55,7 +55,7 @@ export class App {
     if (!hasTours) await this.service.endTours(context);
     // Some tests read the resource timings, of which browsers only keep the first 250.
     await context.addInitScript(() => performance.setResourceTimingBufferSize(2_000));
-    // Not taken from the service's log, which may contain late requests of the test before.
+    // Failed responses are collected here, because the service's log may contain late requests of the previous test.
     context.on('response', answer => {
       if (answer.status() < 400) return;
       const path = new URL(answer.url()).pathname.replace(/^\/api\//, '/');

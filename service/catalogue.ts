@@ -20,8 +20,8 @@ const LANGUAGES: Record<string, string> = { fr: 'french', de: 'german', it: 'ita
 const ALTERNATIVE = ['indie-groove', 'electronic', 'downtempo', 'folk', 'world', 'jazz-beats'];
 
 /**
- * Adds at least `count` tracks that can be played, some of other music services that only the search finds, and the
- * pre-made stations and playlists.
+ * Adds at least `count` playable tracks, the pre-made stations and playlists, and some tracks of other music services,
+ * which only the search returns.
  */
 export function addCatalogue(seeds: Seeds, count: number) {
   const headings: Heading[] = [];

@@ -94,7 +94,7 @@ const FEELS: Feel[] = [
 
 const MAJOR = [0, 2, 4, 5, 7, 9, 11];
 const MINOR = [0, 2, 3, 5, 7, 8, 10];
-/** Four chords each, as steps of the scale. */
+/** Each row has four chords. A number is the step of the scale on which the chord starts; 0 is the first. */
 const MAJOR_CHORDS = [
   [0, 5, 3, 4],
   [0, 4, 5, 3],

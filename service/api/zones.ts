@@ -32,7 +32,8 @@ function createZone(request: SignedInRequest) {
 function changeZone(request: SignedInRequest) {
   const zone = findZone(request);
   const media = mediaToPlay(request.body.mediaToPlay);
-  // The other fields need no permission: playing music in a zone sets its media, and a new item is added to its lists.
+  // The other fields need no permission: the page also changes them when a user plays music in the zone or creates an
+  // item.
   if (('name' in request.body || 'description' in request.body) && !hasPermission(request.me, 'zone:edit'))
     refuse(403, 'You may not change zones.');
   Object.assign(zone, omit(request.body, 'mediaToPlay'));
