@@ -35,7 +35,7 @@ export function LoginPage() {
   const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readSsoFragment()));
   useLayoutEffect(forgetSsoFragment, []);
   if (session && isOurs) return <HandOver session={session} />;
-  // Not in the desktop application: single sign-on can't return to it.
+  // Single sign-on can't return to the desktop application.
   if (slug && !session && !isDesktopApp()) return <SsoRedirect slug={slug} redirectId={redirectId} />;
   return <Forms redirectId={redirectId} hasFragment={session !== null} />;
 }

@@ -22,7 +22,7 @@ export const lazy =
     (await loadModule(load))[name];
 
 /**
- * The signed-in frame. Not loaded with `loadModule`, which retries with another URL: the pages import parts of this
- * chunk from its original URL, and would still fail.
+ * The layout of all pages for signed-in users. Not loaded with `loadModule`, which retries with another URL: the pages
+ * import parts of this chunk from its original URL, and would still fail.
  */
 export const frame: Load = async () => (await import('./AppLayout')).AppLayout;

@@ -32,7 +32,7 @@ const META_KEY_ALIASES = new Map([
   ['premade_playlists', 'premade_playlist'],
 ]);
 
-/** Returns null if the path is not public and there are no routes: then the signed-in frame sets the title. */
+/** Returns null if the path is not public and there are no routes: then `AppRoutes` sets the title. */
 export function findPageTitle(path: string, routes?: readonly TitledRoute[]): PageTitle | null {
   const publicKey = isSsoPath(path) ? 'login' : PUBLIC_PAGE_KEYS.get(path);
   if (publicKey) return { titleKey: publicKey, metaKey: publicKey, isIndexable: true };

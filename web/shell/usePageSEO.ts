@@ -92,7 +92,7 @@ export function usePageSEO(routes?: readonly TitledRoute[]) {
   }, [hasPage, pathname, meta.title, meta.description, robots]);
 }
 
-/** For the pages outside of the signed-in frame. */
+/** For the public pages. On all others, `AppRoutes` calls `usePageSEO` with its routes. */
 export function PageSEO() {
   usePageSEO();
   return null;

@@ -2,7 +2,7 @@ import type { CompanyAddress } from '../locations/addressTypes';
 
 export type UserRole = 'brand-admin' | 'location-admin' | 'location';
 
-/** Most of them only restrict location admins: see `permissions.ts`. */
+/** Most permissions only restrict location admins: see `permissions.ts`. */
 export type Permission =
   | `${'station' | 'playlist' | 'schedule' | 'zone'}:${'create' | 'edit' | 'delete'}`
   | 'playlist:share'

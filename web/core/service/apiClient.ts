@@ -54,7 +54,7 @@ async function request<T>(method: string, path: string, body: unknown, options: 
   const data = await (sessionKey && owner?.token
     ? sendWithStoredSession(sessionKey, owner, details)
     : sendInSession(details));
-  // Not checked here: the `…Api` objects check the fields that they need.
+  // The `…Api` objects check the fields that they need.
   return data as T;
 }
 
@@ -76,7 +76,8 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
   let data: unknown;
   try {
-    // No `await` without a token refresh: so the request is sent before React renders the page, which may take longer.
+    // Only awaits a token refresh if there is one. Otherwise the request is sent at once, before React renders the
+    // page.
     const tokenRefresh = refreshIfNeeded();
     if (tokenRefresh) await tokenRefresh;
     assertSession(session);

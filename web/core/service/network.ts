@@ -21,7 +21,7 @@ export function setServiceUnreachable(isUnreachable: boolean) {
   if (isOffline() !== before) dispatchEvent(new Event(isUnreachable ? 'offline' : 'online'));
 }
 
-/** Shorter interruptions are no outage. */
+/** Interruptions that are shorter than this don't count as an outage. */
 const FIRST_PROBE_DELAY_MS = 1_000;
 const PROBE_INTERVAL_MS = 5_000;
 
@@ -29,7 +29,7 @@ type OutageDetector = { suspectOutage(): void; noteResponse(): void };
 let detector: OutageDetector | undefined;
 let firstProbe = Promise.resolve();
 
-/** After a network error or timeout: resolves to whether there is an outage, once that is known. */
+/** Called after a network error or timeout. Resolves to whether there is an outage, as soon as this is known. */
 export async function isOutage(): Promise<boolean> {
   await firstProbe;
   return isOffline();
@@ -75,7 +75,7 @@ export function startServiceWatch() {
       };
     });
 
-  /** A slow service may respond to another request before the probe. */
+  /** Any response counts: a slow service may respond to another request before it responds to the probe. */
   async function isReachable() {
     const before = responseCount;
     return (await pingService()) || responseCount > before;

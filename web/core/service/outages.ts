@@ -23,8 +23,8 @@ export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Prom
   });
 
 /**
- * 401: the token could not be refreshed at the moment. If the service had refused the refresh, the user would be signed
- * out.
+ * HTTP statuses during an outage; undefined is a network error. A 401 remains if the token could not be refreshed at
+ * the moment: if the service refuses a refresh, the user is signed out.
  */
 const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502, 503, 504];
 

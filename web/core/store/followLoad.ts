@@ -138,7 +138,7 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
   return status === 'answered' ? 'empty' : status;
 }
 
-/** Also true while the list is reloaded. */
+/** Whether the list has been loaded. Stays true while the list is reloaded. */
 export const isListKnown = <Name extends string>(state: LoadedLists<Name>, name: Name) =>
   ['filled', 'empty'].includes(listStatus(state, name));
 

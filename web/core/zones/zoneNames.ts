@@ -7,7 +7,7 @@ export type LocationNames = ReadonlyMap<string | undefined, string>;
 
 type NamedZone = Pick<Zone, 'name' | 'locationId' | 'locationName'>;
 
-/** By the id of the location. */
+/** The names of the locations by their ids. */
 export const selectLocationNames = createSelector(
   [({ locations }: RootState) => locations.locations],
   (locations): LocationNames => new Map(locations.map(({ id, location_name }) => [id, location_name.trim()])),
