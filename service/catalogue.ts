@@ -144,8 +144,8 @@ export function coverAddress(drawing: string, number: number): string {
 export const coverLook = (coverImage: string) => ({
   coverImage,
   coverColor: coverColor(coverImage.slice(coverImage.lastIndexOf('/') + 1)),
-  // Without this, the page would not show the name below the cover: generated covers have it printed on them, but
-  // these drawings don't.
+  // The page shows the name below the cover only if this is true. Generated covers contain the name, but these drawings
+  // don't.
   hasCustomCover: true,
 });
 

@@ -5,7 +5,7 @@ import type { Upload, World } from '../world';
 import type { Body } from './fields';
 import { refuse } from './refusal';
 
-/** What the routes get of a request. */
+/** The parts of a request that the routes get. */
 export interface OpenRequest {
   param: (name: string) => string; // a parameter in the path, such as "id" of "/zones/:id"
   query: URLSearchParams;

@@ -14,7 +14,7 @@ export function useDelayContentBelow(isLoading: boolean) {
 /** After this time the content appears, even if rows are still loading. */
 const MAX_DELAY_MS = 1000;
 
-/** For the page around such rows: whether the content below them may show. Once shown, it stays. */
+/** For the page that contains the rows: whether to show the content below them. Once shown, the content stays. */
 export function useDelayedContent() {
   const [loadingRows, setLoadingRows] = useState(0);
   const [isShown, setIsShown] = useState(false);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { isOnDiskOnly } from '../../core/library/downloadedCopies';
 import { useIsOffline } from '../../core/service/network';
 
-/** Offline, an item's page shows the downloaded copy, which may lack tracks. This hook tells whether it does. */
+/** Tells whether an item's page shows the downloaded copy, because it was opened offline. The copy may lack tracks. */
 export function useStoredCopy() {
   const isOnline = !useIsOffline();
   const [isCopy, setIsCopy] = useState(false);

@@ -47,7 +47,7 @@ type Box = { left: number; top: number; width: number; height: number };
 /** An opened menu and its position. Each opening gets a new `id`. */
 type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean };
 
-/** Lists have hundreds of these, so Ant Design's menu is rendered only while it is open. */
+/** Lists contain hundreds of these components, so Ant Design's menu is only rendered while it is open. */
 export function ActionMenuDropdown({
   menuId,
   items,

@@ -69,7 +69,7 @@ type ItemMenuButtonProps = {
   item: MenuSubject;
   zoneId?: string;
   className?: string;
-  /** Of the icon, in pixels. */
+  /** Size of the icon, in pixels. */
   size?: number;
 };
 

@@ -42,7 +42,7 @@ export type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRe
 
 export type MenuSubject = MenuRecords[keyof MenuRecords];
 
-/** Without registered loaders there are no context menus and no three-dot buttons. */
+/** Until loaders are registered, items have no context menu and no button with three dots. */
 export const registeredMenus: {
   loaders: Partial<ItemMenuLoaders>;
   canOpen: (item: MenuSubject) => boolean;

@@ -20,7 +20,7 @@ type OfflineDownloadButtonProps<Item> = DownloadSteps<Item> & {
 };
 
 const ICON_SIZE = 32;
-/** In percent. An empty ring would look as if the download had not started. */
+/** The ring shows at least this progress, in percent. An empty ring would look as if the download had not started. */
 const LEAST_PROGRESS = 4;
 
 /** Downloads a playlist or station, cancels the download, or deletes it. Only in the desktop application. */

@@ -52,7 +52,7 @@ export const selectConsoleCounts = createSelector(
 
 export type Share = { value: string; count: number };
 
-/** How often each value occurs among the zones, the most frequent first. Zones without one don't count. */
+/** Counts how many zones have each value, and sorts the values by this number. Zones without a value are left out. */
 const countValues = (read: (zone: Zone) => string | null | undefined) =>
   createSelector(
     [selectZones, (_: RootState, locationId: SelectedLocation) => locationId],

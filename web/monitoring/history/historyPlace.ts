@@ -17,7 +17,7 @@ export function selectZoneOptions(state: RootState, locationId: string | undefin
       .filter(({ id }) => !locationId || id === locationId)
       .flatMap(({ zones }) => zones.map(({ id }) => id)),
   );
-  // Without a location: the zones that belong to none.
+  // Without `locationId`, returns the zones that belong to no location.
   return state.zones.zones.filter(({ id }) => held.has(id) === Boolean(locationId));
 }
 

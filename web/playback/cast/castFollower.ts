@@ -118,7 +118,7 @@ export function createCastFollower(
     const entry = queue.find(each => each.id === id);
     await dispatch(entry && entry !== queue[0] ? playEntry(entry) : moveOnFrom(currentTrack));
     isFollowingSpeaker = false;
-    // The player may have another next track than the speaker.
+    // The player's next track may differ from the speaker's.
     follow();
   }
 

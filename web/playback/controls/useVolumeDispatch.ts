@@ -7,7 +7,7 @@ import { PlaybackControlsContext } from './playbackControlsContext';
 /** A little more than the 50 ms that devices ask for: requests don't arrive evenly. */
 const VOLUME_DISPATCH_THROTTLE_MS = 60;
 
-/** For sliders that are dragged: a device must not get a command for each of their steps. */
+/** Returns a throttled function that sets the volume, for sliders that the user drags. */
 export function useVolumeDispatch() {
   const dispatch = useAppDispatch();
   const { isMiniPlayer } = useContext(PlaybackControlsContext);

@@ -4,7 +4,7 @@ import { getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 
-/** When a zone gets another device, or loses it, the status of the old one is dropped. */
+/** Drops the status of a zone's device when the zone gets another device or loses it. */
 export function startDeviceEffects(listen: Listen): void {
   listen({
     predicate: (_, now, before) => selectZones(now) !== selectZones(before),

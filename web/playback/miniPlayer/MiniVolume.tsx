@@ -10,7 +10,7 @@ import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
 import { MiniRange } from './MiniRange';
 
-/** On its way from the button to the slider, the pointer may leave both for a moment. */
+/** The slider closes with this delay, because the pointer leaves the button before it reaches the slider. */
 const CLOSE_AFTER_MS = 280;
 
 /** In the desktop application the main window gets the new volume, because it plays the sound. */

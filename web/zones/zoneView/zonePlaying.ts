@@ -29,10 +29,10 @@ export const toMediaKind = (type: string) => type.replace('premade', '').toLower
 
 type ZoneMedia = Pick<Zone, 'mediaToPlay'>;
 
-/** For lists of zones. */
+/** Shown in lists of zones if a zone's track has no cover. */
 export const zoneRowFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
   findKind(mediaToPlay?.type)?.image ?? SCHEDULE_COVER_IMAGE;
 
-/** For the zone's own page. */
+/** Shown on the zone's own page if its track has no cover. */
 export const zoneFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
   findKind(mediaToPlay?.type)?.image ?? DEFAULT_COVER_IMAGE;

@@ -147,7 +147,10 @@ type VisibilityOptions = {
   reservedWidth: number | undefined;
 };
 
-/** Returns the user's choice without the columns that have no room. The object only changes when a column does. */
+/**
+ * Returns the columns that the user has selected, except those that have no room. The object only changes when a column
+ * appears or disappears.
+ */
 function useVisibility({
   columns,
   columnPreference,
