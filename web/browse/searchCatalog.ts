@@ -15,7 +15,7 @@ import {
 } from './catalogue';
 import { useGenres } from './genres';
 
-/** Everything that the page can search without the service. */
+/** The genres, moods, business types and schedules that the page can search without the service. */
 export function useWholeCatalog() {
   const { t } = useTranslation(['genres', 'moods', 'businessType']);
   const allowedGenres = useGenres();
@@ -84,7 +84,7 @@ export function useWholeCatalog() {
 
 export type SearchCatalog = ReturnType<typeof useWholeCatalog> & { hasMatches: boolean };
 
-/** The catalogue items that match the text, the best of each kind first. */
+/** The genres, moods, business types and schedules that match the text, the best matches first. */
 export function useSearchCatalog(text: string): SearchCatalog {
   const whole = useWholeCatalog();
   return useMemo(() => {
@@ -97,7 +97,7 @@ export function useSearchCatalog(text: string): SearchCatalog {
   }, [whole, text]);
 }
 
-/** The best of all results, and the matches from the catalogue. */
+/** The best result of all kinds, and the matches of `useSearchCatalog`. */
 export function useSearchTopResult(text: string) {
   const served = useAppSelector(({ search }) => search.top);
   const catalog = useSearchCatalog(text);

@@ -48,7 +48,9 @@ export async function fetchRecommendedPremades(
   return mergePremadeLists<PremadeItem>(...(await Promise.all([forBusiness, forTaste])));
 }
 
-/** Each item is only in the first row that has it, so rows below a loading one have to wait. */
+/**
+ * Each item is only shown in the first row that contains it. So a row has to wait until all rows above it are loaded.
+ */
 export function buildRecommendationRows(
   sources: readonly RecommendationSource[],
   answerOf: (source: RecommendationSource) => readonly PremadeItem[] | undefined,

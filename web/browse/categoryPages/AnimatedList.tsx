@@ -5,7 +5,7 @@ type Entry<T> = {
   key: string;
   item: T;
   exiting: boolean;
-  /** Was in the first render, so it only fades in. */
+  /** The entry was part of the first render, so it only fades in. */
   initial: boolean;
 };
 

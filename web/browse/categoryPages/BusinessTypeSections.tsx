@@ -30,8 +30,8 @@ export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) 
   return (
     <AnimatedList
       items={groups}
-      // The section for all business types and the one for the user's own have the same key: when one replaces the
-      // other, there is no animation.
+      // The section for the user's business type has the same key as that for all types: `AnimatedList` replaces one
+      // with the other without an animation.
       getKey={({ kind, id }) => `${kind}:${id === ownType ? '' : (id ?? '')}`}
       renderItem={group => <GroupSection group={group} pageName={name} />}
     />
@@ -58,7 +58,7 @@ function GroupSection({ group: { kind, id, items }, pageName }: { group: Busines
 function useTitles(kind: BusinessGroup['kind'], id: string | null, pageName: string) {
   const { t } = useTranslation(['home', 'businessType']);
   const typeName = useAppSelector(({ auth, enums }) => {
-    // The section with playlists for all business types also has the user's business type as its title.
+    // Playlists for all business types (`id` is null) are shown under the name of the user's business type.
     const wanted = id ?? (kind === 'playlists' ? auth.user?.business_type : undefined);
     return findBusinessType(enums.businessTypes, wanted)?.name ?? wanted;
   });

@@ -11,7 +11,7 @@ import { PlusIcon } from '../../kit/icons/actionIcons';
 import { SectionChips } from '../ChipPage';
 import { selectHomeSection, selectOfferedSections } from './homeStatus';
 
-/** Chips for the sections of the page. */
+/** Chips that select which section of the home page is shown. */
 export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const { t } = useTranslation(['home', 'navbar']);
   const section = useAppSelector(selectHomeSection);

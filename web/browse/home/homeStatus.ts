@@ -54,7 +54,7 @@ const createRecentItemsSelector = (limit?: number) =>
 
 export const selectRecentItems = createRecentItemsSelector();
 
-/** For the search box. */
+/** The search box lists these items before the user types. */
 export const selectLastItems = createRecentItemsSelector(8);
 
 const LIBRARY = ['myStations', 'myPlaylists', 'mySharedPlaylists', 'mySchedules'] as const;

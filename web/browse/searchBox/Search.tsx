@@ -43,7 +43,7 @@ function SearchBox() {
   const trimmed = text.trim();
   const quick = useQuickResults(trimmed, isOpen);
 
-  // The URL also changes without this box, for example by Back.
+  // After Back, Forward or a click on a link, the box shows the search text in the new URL, if there is one.
   const [knownPath, setKnownPath] = useState<string>();
   if (pathname !== knownPath) {
     setKnownPath(pathname);
@@ -162,7 +162,7 @@ function SearchBox() {
   );
 }
 
-/** Browsers keep Ctrl + L for their address bar. */
+/** Browsers use Ctrl + L for their address bar, so there the shortcut is Ctrl + K. */
 const shortcutLetter = () => (isDesktopApp() ? 'L' : 'K');
 
 function useShortcut(start: () => void) {

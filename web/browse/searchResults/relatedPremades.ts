@@ -17,7 +17,7 @@ type Related<Kind extends PremadeKind> = (
   onEarly: (items: Premades[Kind][]) => void,
 ) => Promise<Premades[Kind][]>;
 
-/** Returns an empty list after an error, so that the others are still shown. */
+/** Returns an empty list after an error, so that the results of the other requests are still shown. */
 const findShuffled = <Kind extends PremadeKind>(kind: Kind, filter: PremadeFilter) =>
   searchPremades(kind, filter).then(shuffleItems, () => []);
 

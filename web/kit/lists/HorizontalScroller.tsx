@@ -126,7 +126,7 @@ export function HorizontalScroller({
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={({ pointerType }) => {
         setIsHovered(false);
-        // A finger also "leaves" when it is lifted, while the row is still scrolling.
+        // `pointerleave` also fires when a finger is lifted, while the row is still scrolling.
         if (pointerType !== 'touch') setIsMoving(false);
       }}
     >

@@ -26,8 +26,8 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
 }
 
 /**
- * By how many pixels a page is wider now than with an open library and without a right panel; negative if it is
- * narrower. Only used where the layout can't be measured.
+ * Sets by how many pixels a page is now wider than with an open library panel and without a right panel; negative if it
+ * is narrower. Grids use this value where they can't measure the layout.
  */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;

@@ -44,7 +44,7 @@ function findTarget(rows: HTMLElement[], row: HTMLElement, { clientY }: Point) {
   const gap = below < 0 ? rows.length : below;
   return {
     from,
-    // The row was removed during the drag.
+    // If the row was removed during the drag, `from` is -1, and nothing moves.
     to: from < 0 ? from : gap > from ? gap - 1 : gap,
     lineAt: boxes[gap]?.top ?? boxes.at(-1)?.bottom ?? 0,
   };

@@ -2,7 +2,7 @@ import { useState, type ImgHTMLAttributes, type ReactNode } from 'react';
 
 type PictureProps = Omit<ImgHTMLAttributes<HTMLImageElement>, 'alt' | 'onError' | 'src'> & {
   src: string | null | undefined;
-  /** Shown without a picture, or if it fails to load. Default: an empty element with the same class. */
+  /** Shown if there is no picture, or if it fails to load. Default: an empty element with the same class. */
   standIn?: ReactNode;
 };
 

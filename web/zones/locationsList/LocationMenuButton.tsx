@@ -59,7 +59,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   const remove = async () => {
     try {
       await allowGone(locationsApi.deleteLocation(locationId));
-      // Also reloads the zones: those of the location were deleted with it.
+      // The service has also deleted the zones of the location.
       void dispatch(reloadChangedZones());
     } catch (error) {
       logError('Failed to delete a location:', error);

@@ -17,7 +17,7 @@ export const paysForZones = (level: SubscriptionLevel | undefined, user: Payer) 
 
 type ZoneImpactProps = {
   baseDescription: string;
-  /** Undefined if loading has failed: then the user is warned, too. */
+  /** Undefined if loading has failed: the warning about the subscription is shown anyway. */
   level: SubscriptionLevel | undefined;
   user: Payer;
   tLabel: Translate;

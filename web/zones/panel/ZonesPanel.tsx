@@ -71,7 +71,7 @@ function CurrentZoneHeader() {
   );
 }
 
-/** On a line of its own, because there is too little space beside the name. */
+/** The zone's location, on a line of its own, because there is too little space beside the zone's name. */
 function ZoneLocation({ zone }: { zone: Zone }) {
   const location = useAppSelector(state => findChainLocation(zone, selectLocationNames(state)));
   return location ? (
