@@ -6,7 +6,7 @@ import { MediaItemCard, type CardOptions } from './MediaItemCard';
 import './MediaListItem.css';
 
 export type ItemHandlers = {
-  /** Replaces opening the item's page. */
+  /** Called instead of opening the item's page. */
   onItemClick?: (item: MediaItem, event: MouseEvent) => void;
   onItemDelete?: (item: MediaItem) => void;
   /** Rendered with each item, such as a checkbox. */

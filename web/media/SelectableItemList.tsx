@@ -21,7 +21,7 @@ type SelectableItemListProps = Omit<
 > & {
   items: readonly MediaItem[];
   selecteable: {
-    /** Ids that the service has as selected. */
+    /** Ids of the items that are selected at the service. */
     defaultSelectedKeys?: readonly string[];
     /** If it returns a promise that rejects, the old selection shows again. */
     onSave: (ids: string[]) => unknown;

@@ -14,7 +14,7 @@ export type ZoneAvailabilityStatus = Omit<ZoneAvailability, 'loading'> & {
 
 type ZoneStatusChipProps = { status: ZoneAvailabilityStatus; title: string; image?: string };
 
-/** "2/5": in how many zones an item may play. A click lists the others, for users who may edit zones. */
+/** "2/5": the item may play in two of five zones. For users who may edit zones, a click lists the other three. */
 export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

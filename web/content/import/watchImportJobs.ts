@@ -6,7 +6,7 @@ import { retryOnce } from '../../core/requests/retryOnce';
 import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs';
 
 const POLL_MS = 3000;
-/** Responses with tracks are large: they are only reloaded with the first poll, and every third one after it. */
+/** New tracks are loaded with the first poll, and then with every third one, because these responses are large. */
 const POLLS_PER_RELOAD = 3;
 
 type ImportWatcher = {

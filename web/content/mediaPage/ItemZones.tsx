@@ -11,7 +11,9 @@ type ItemZonesProps = {
   item: { id: string; name: string; coverImage: string };
 };
 
-/** Shows in how many zones an item may play. A click lists the others, for users who may edit zones. */
+/**
+ * Shows in how many zones an item may play. For users who may edit zones, a click lists the zones that may not play it.
+ */
 export function ItemZones({ type, item }: ItemZonesProps) {
   const dispatch = useAppDispatch();
   const { missingZones, isAllZones, count, total } = useZoneAvailability(item.id, type);

@@ -29,7 +29,7 @@ type InUseModalProps = Usage &
     onCancel: () => void;
   };
 
-/** The selected replacement by item id. The user finds it again after following a link to a zone. */
+/** The selected replacement by item id. It is still selected when the user returns from the page of a zone. */
 const lastChosen = new Map<string, string>();
 
 /** Lists the zones and schedules that use an item, which can't be deleted until the user has chosen a replacement. */

@@ -69,7 +69,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isPlaylist = playlist.type === 'PLAYLIST';
   const isSharedWithMe = useAppSelector(state => isPlaylist && selectIsSharedWithMe(state, playlist));
-  /** The playlist in the user's library: for a pre-made one its copy. */
+  /** The playlist in the user's library. For a pre-made playlist this is its copy. */
   const held = useAppSelector(state => findHeldItem(selectAllMyPlaylists(state), id));
   const isInLibrary = held?.id === id;
   const isPlaying = useAppSelector(
@@ -206,7 +206,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   );
 }
 
-/** Loads the copies of playlists in the accounts of clients. Only users with clients have some. */
+/** Loads the list of playlist copies in the accounts of clients. It is empty for users without clients. */
 function useSyncablePlaylists(isWanted: boolean) {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(

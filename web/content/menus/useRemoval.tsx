@@ -30,7 +30,9 @@ type ItemType = keyof typeof REMOVALS;
 
 type Removed = {
   id: string;
-  /** The id in the URL, if it isn't `id`: the page of a pre-made station shows the copy in the user's library. */
+  /**
+   * The id in the URL, if it differs from `id`: the page of a pre-made station shows its copy in the user's library.
+   */
   pageId?: string;
 };
 

@@ -40,7 +40,9 @@ const PLAYLIST_TABLE_COLUMNS = [
   actions,
 ];
 
-/** With more rows than this, tracks can't be dragged: a list with drag and drop isn't virtualized. */
+/**
+ * Lists with drag and drop aren't virtualized. With more rows than this they would be slow, so tracks can't be dragged.
+ */
 const PLAYLIST_DRAG_LIMIT = 150;
 
 type PlaylistTracksTableProps = {
@@ -146,7 +148,7 @@ export function PlaylistTracksTable({
         showHeader={rows.length > 0}
         stickyHeaderTop={58}
         stickyHeaderInset={30}
-        reservedWidth={8} // less than usual: the column menu is above the last column instead of beside it
+        reservedWidth={8} // less than the default: here the column menu is above the last column, not beside it
         // On phones, compact rows also have covers and two lines.
         itemHeight={isMobile && view === 'COMPACT' ? 48 : undefined}
         items={shownRows}

@@ -24,7 +24,7 @@ const showAdded =
 
 /**
  * Adds a track from search results or recommendations, or requests it if it comes from an external catalogue. Resolves
- * to false if that failed. `show` has to call its argument, which updates the page.
+ * to false if that failed. `show` gets a function that updates the page, and has to call it.
  */
 export const addTrack =
   (playlistId: string, track: Track, show: (change: () => void) => void): AppThunk<Promise<boolean>> =>

@@ -3,8 +3,8 @@ import { atReference, weekdayIndex } from './referenceWeek';
 import { FIRST_HOUR, toShiftedDisplay } from './shiftedLayout';
 
 /**
- * Returns the position of the line for the current time, which has to be on the slot that plays. If columns start at
- * 08:00, a slot that runs past midnight is still in the column of the day before.
+ * Returns the position of the line for the current time. If the columns start at 08:00, a slot that runs past midnight
+ * stays in the column of the day before, and so does the line while this slot plays.
  */
 export function placeNow(events: readonly CalendarEvent[], now: Date, isShifted: boolean): Date {
   if (!isShifted) return now;

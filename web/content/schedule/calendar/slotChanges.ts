@@ -15,7 +15,7 @@ const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
 const MINUTE_MS = 60_000;
 
-/** Slots until midnight end at 23:59:59. Without rounding, they would keep the 59 seconds where they are moved to. */
+/** Slots until midnight end at 23:59:59. This rounds their end up, because they may be moved to another time of day. */
 const toFullMinute = (date: Date) => new Date(Math.round(date.getTime() / MINUTE_MS) * MINUTE_MS);
 
 /** Converts positions in the calendar into the time when the range plays. */

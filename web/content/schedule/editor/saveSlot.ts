@@ -34,7 +34,10 @@ export const readValues = ({
   endTime: timeSlot?.end.hour.slice(0, 5) ?? '',
 });
 
-/** Start and end are saved together: mixed with a change by another user, they would be hours that nobody planned. */
+/**
+ * Puts start and end into one field, so that they are saved together. Otherwise one user's start could be combined with
+ * another user's end.
+ */
 const withHours = ({ startTime, endTime, ...values }: SlotValues) => ({
   ...values,
   hours: { startTime, endTime },

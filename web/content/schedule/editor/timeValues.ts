@@ -16,7 +16,7 @@ export function readTime(text = ''): string | null {
 
 const STEP_MINUTES = 5;
 
-/** All times that a field suggests, with the end of the day. */
+/** All times that a field suggests: every five minutes, and 23:59 for slots until midnight. */
 export const TIMES = [
   ...Array.from({ length: (24 * 60) / STEP_MINUTES }, (_, step) => {
     const [hours, minutes] = [Math.floor((step * STEP_MINUTES) / 60), (step * STEP_MINUTES) % 60];

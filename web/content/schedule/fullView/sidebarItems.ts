@@ -23,7 +23,6 @@ export type SidebarMediaItem = {
 };
 
 export type SidebarSource = {
-  /** Without those that the current zone may not play. */
   stations: readonly Station[];
   playlists: readonly Playlist[];
   shared: readonly Playlist[];
@@ -92,7 +91,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
         const item = toItem(type, premade);
         return copy ? { ...item, id: copy.id } : { ...item, preMadeId: premade.id };
       })
-      // A search already finds copies among the user's own items.
+      // During a search, pre-made items that the library contains are only listed among the user's own items.
       .filter(item => isWanted(item) && (query === '' || item.preMadeId !== undefined));
 
   return {
