@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import type { LocalService } from '../e2e/service';
 import { median, type Measure } from './measure';
 
-/** Stores the time at which the first zone has been painted. Its placeholder has no link. */
+/** Stores when the first zone has been painted. A zone contains a link, its placeholder doesn't. */
 function watchFirstZone() {
   const look = () => {
     if (!document.querySelector('.zone-tile a')) return requestAnimationFrame(look);

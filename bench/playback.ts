@@ -96,7 +96,10 @@ async function openPlayer({ service, browser }: Bench) {
   return page;
 }
 
-/** Milliseconds from the click until the other track plays, and until a plain audio element plays the same file. */
+/**
+ * Milliseconds until a click on Next or Previous plays another track, and until a plain audio element plays the same
+ * file.
+ */
 const takeRound = (page: Page, button: 'Next' | 'Previous') =>
   page.evaluate(async name => {
     const { watch } = window as unknown as WatchedWindow;
@@ -141,7 +144,7 @@ async function measureHeap(page: Page) {
   return usedSize / 1e6;
 }
 
-/** Clicks Next, each time when the track before has been started. */
+/** Clicks Next several times, each time after the track of the previous click has started. */
 const pressNext = (page: Page, times: number) =>
   page.evaluate(async presses => {
     const { watch } = window as unknown as WatchedWindow;

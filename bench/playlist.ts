@@ -5,8 +5,8 @@ const NAME = 'The Whole Catalogue';
 const VISITS = 3;
 
 /**
- * Opens the playlist from the sidebar. Returns the milliseconds from the click until its name has been painted, and
- * from the response with its tracks until the first row has.
+ * Opens the playlist from the sidebar. Returns milliseconds: `head` from the click until the playlist's name is
+ * painted, `row` from the response with its tracks until the first row is painted.
  */
 const open = (page: Page) =>
   page.evaluate(async name => {
@@ -19,7 +19,7 @@ const open = (page: Page) =>
     const entry = [...document.querySelectorAll<HTMLElement>('.library-item-open')].find(({ textContent }) =>
       textContent.includes(name),
     );
-    performance.clearResourceTimings(); // covers may have filled the buffer
+    performance.clearResourceTimings(); // the buffer may be full of covers, and would not record new requests
     const pressed = performance.now();
     entry?.click();
     const [head, row] = await Promise.all([painted('.media-page-header h1'), painted('.song-row')]);

@@ -12,7 +12,7 @@ import { writeDesktopPage } from '../scripts/desktopPage.mjs';
 import { LocalService, type SeededUser } from './service';
 import { until } from './until';
 
-/** Shared by the applications of a worker. */
+/** Shared by all applications that a test worker starts. */
 export type Surroundings = { service: LocalService; folder: string; page: string; stop(): Promise<void> };
 
 /** Starts an HTTPS service and writes a page that uses it. */

@@ -89,7 +89,7 @@ async function shortenPlaylist(service: LocalService, id: string) {
   ]);
 }
 
-/** Downloads the beginning of a playlist, as its button does. */
+/** Downloads the first tracks of the user's first playlist. Returns the playlist's id. */
 async function keepPlaylist(page: Page, service: LocalService) {
   const session = await service.session('location');
   const ask = async <T>(path: string) => {

@@ -77,7 +77,7 @@ export const MEANS = {
 /** Signs in, plays a station, and waits for its second track. */
 export async function walkToFirstPlay(stage: Stage, press: Press) {
   const { page, service } = stage;
-  // A play is counted after 30 seconds, and the test waits for the next track.
+  // 40 seconds: a play counts after 30 seconds, and the test has to wait until the track ends.
   const tracks = await service.records<{ id: string; title: string }>('tracks');
   await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 40 })));
 

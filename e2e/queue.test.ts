@@ -110,7 +110,7 @@ describe('the queue', () => {
 
   test('only offers menu entries that work offline', async ({ app }) => {
     await openQueue(app);
-    // Pending requests fail.
+    // Requests that are pending when the network is lost log this error.
     app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
     await rows(app).first().click({ button: 'right' });

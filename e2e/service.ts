@@ -85,7 +85,10 @@ export class LocalService {
   rule = (rule: Rule) => this.control('POST', '/rules', rule);
   clearRules = () => this.control('DELETE', '/rules');
 
-  /** Removes all rules first, or new requests would be held, too. */
+  /**
+   * Sends the responses that a rule holds back under this name. Removes all rules first, because they would also hold
+   * back new requests.
+   */
   async release(hold: string) {
     await this.clearRules();
     await this.control('POST', '/release', { hold });

@@ -13,7 +13,7 @@ export async function until<T>(
   }
 }
 
-/** Ignores the error of a page that is being left: the next page can be read. */
+/** Ignores the error that `read` throws while the browser opens another page. The next attempt reads the new page. */
 function waitForNextPage(error: unknown) {
   if (error instanceof Error && error.message.includes('Execution context was destroyed')) return null;
   throw error;

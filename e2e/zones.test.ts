@@ -26,7 +26,8 @@ testAlsoSparse(
     await dialog.getByRole('button', { name: 'Play now' }).focus();
     await page.keyboard.press('Enter');
     await dialog.waitFor({ state: 'hidden' });
-    // Other rows may have been loaded above, with a card of the same station.
+    // Rows that have loaded meanwhile may contain the same station, so this looks for a focused card, not for the
+    // first.
     await until('the focus on the card', () =>
       page.locator('[aria-label="Play Green Aisles"]:focus').isVisible(),
     );

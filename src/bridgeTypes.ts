@@ -58,7 +58,7 @@ export type FailedTrack = { trackId: string | null; reason: string };
 export type OfflineEntry = {
   status: OfflineEntryStatus;
   metadata: OfflineMetadata;
-  /** In the order of the item; during a download only those that are finished. */
+  /** In the item's order. During a download, only the finished tracks. */
   tracks: OfflineTrack[];
   failedTracks: FailedTrack[];
   totalTracks: number;

@@ -70,7 +70,7 @@ it('shows the state of the page in the menus, and only rebuilds them after a cha
   const { menu } = await readMenus();
   expect(menu).toEqual(expect.arrayContaining(['Permissions…', 'Pause', 'Seek Forward', 'Seek Backward']));
   expect(menu).not.toContain('Next Track');
-  expect(await ask('accelerator', { keys: 'Space' })).toBe('none'); // users can type spaces
+  expect(await ask('accelerator', { keys: 'Space' })).toBe('none'); // otherwise users couldn't type spaces
 
   await say('setLanguage', 'es');
   await ask('click', { where: 'dock', path: ['Pausar'] });
@@ -286,7 +286,7 @@ it("asks in the page's language before it restarts for an update, and then close
   ]);
   await ask('answer', { button: 'Neu starten' });
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
-  expect(app.hasSingleInstanceLock()).toBe(false); // the new version may have started by now
+  expect(app.hasSingleInstanceLock()).toBe(false); // so that the new version can start
 });
 
 it.each([

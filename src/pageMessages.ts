@@ -74,7 +74,7 @@ async function findStatus(url: string, timeoutMs: number) {
   } catch {
     return null;
   } finally {
-    // Only the status was needed; the rest may be a whole track.
+    // Ends the response: only its status is needed, and its body may be a whole track.
     stop.abort();
   }
 }

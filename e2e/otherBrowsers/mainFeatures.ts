@@ -72,7 +72,7 @@ describe.each([
     await visitor.open('/', 'location');
     await visitor.press('button, input', 'Search');
     await visitor.type('kitchen prep');
-    // Results for the first letters are replaced while the user types, and would move away below the pointer.
+    // While the user types, the results change, so an earlier click could hit the wrong one.
     const countHits = () => visitor.run(() => document.querySelectorAll('[role=option]').length);
     await until('the only hit', async () => (await countHits()) === 2);
     await visitor.press('[role=option]', 'Playlist');

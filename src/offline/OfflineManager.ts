@@ -28,7 +28,7 @@ export class OfflineManager {
 
   async downloadItem(type: unknown, item: unknown, tracks: unknown, options?: unknown) {
     const metadata = asRecord(item);
-    // The page may send an item from an older copy, with the hash of that time.
+    // The page may send the metadata of an older copy, whose hash is outdated.
     delete metadata.mediaHash;
     if (!metadata.id) throw new Error('Item or item ID is missing');
     const ref = readItemRef(type, metadata.id);

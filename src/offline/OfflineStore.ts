@@ -92,7 +92,7 @@ export class OfflineStore {
     );
     this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
     this.makeFolders();
-    // Also deletes all files that no entry needs. If there are no manifests, that would be all of them.
+    // Before the first download there is no such file. Trying to read it would only log errors.
     if (existsSync(this.manifestsFile.path)) this.readManifests();
     this.plays = this.readPlays();
   }
@@ -126,7 +126,7 @@ export class OfflineStore {
     }
   }
 
-  /** Renames the file, or the next save would overwrite it. It may still help to restore the copies. */
+  /** Renames the file, so that the next save doesn't overwrite it. The copies may still be restored with its help. */
   private keepUnreadable() {
     try {
       renameSync(this.manifestsFile.path, `${this.manifestsFile.path}.unreadable-${Date.now()}`);
@@ -153,8 +153,8 @@ export class OfflineStore {
   }
 
   /**
-   * Downloads end with the host. An interrupted one is replaced by the old copy; without an old copy, the finished
-   * tracks are kept. The next sync downloads the rest.
+   * Cleans up after the last run. If the host quit during a download, the former copy is restored. If there is none,
+   * the finished tracks are kept, and the next sync downloads the rest.
    */
   private tidyUp() {
     const { previous } = this.manifests;
@@ -308,7 +308,7 @@ export class OfflineStore {
       const known = readFileSync(this.deviceInstanceIdPath, 'utf8').trim();
       if (known) return known;
     } catch {
-      // The first start of this installation.
+      // There is no id yet, because this is the first start after the installation.
     }
     const created = randomBytes(16).toString('hex');
     try {

@@ -9,7 +9,7 @@ const MANIFESTS_OBF_PREFIX = 'v1:';
 const XOR_KEY = Buffer.from(hostConfig.OFFLINE_KEY, 'hex');
 if (XOR_KEY.length !== KEY_LENGTH) throw new Error('OFFLINE_KEY must be 34 hexadecimal digits');
 
-/** The key, repeated: faster than a modulo operation for each byte. */
+/** The key, repeated, so that `xorBuffer` needs no slow modulo operation for each byte. */
 const KEYS = Buffer.alloc(KEY_LENGTH * 4096, XOR_KEY);
 
 /** Scrambles or unscrambles. `offset` is the position of the first byte in its file. */
@@ -37,7 +37,7 @@ export function createXorTransform(startOffset = 0): Transform {
 export const obfuscateText = (text: string) =>
   MANIFESTS_OBF_PREFIX + Buffer.from(xorBuffer(Buffer.from(text))).toString('base64');
 
-/** Earlier versions wrote plain text. */
+/** Earlier versions wrote plain text. It has no prefix, and is returned as it is. */
 export function deobfuscateText(text: string): string {
   if (!text.startsWith(MANIFESTS_OBF_PREFIX)) return text;
   const scrambled = Buffer.from(text.slice(MANIFESTS_OBF_PREFIX.length), 'base64');
