@@ -37,7 +37,7 @@ export function startImport(
   return job;
 }
 
-/** Moves running imports on to the current time. */
+/** Updates the progress of all running imports. */
 export function advanceImports(live: RunningWorld) {
   for (const job of live.world.imports.values()) {
     if (job.status === 'pending' || job.status === 'processing')

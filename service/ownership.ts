@@ -2,12 +2,12 @@ import type { Person } from './runningWorld';
 import type { Id, Permission, User } from './records';
 import type { Account, StoredZone, World } from './world';
 
-// Who pays, and who may see and do what. `payerOf` is the brand admin for all locations of a brand, and otherwise the
-// user.
+// Rules for who pays, and who may see and do what. `payerOf` returns the brand admin for every location of a brand, and
+// otherwise the user.
 
 export const payerOf = (world: World, userId: Id): Id => world.accounts.get(userId)?.brandId ?? userId;
 
-/** Whose bill a user's zones are on. Some locations of a brand pay for themselves. */
+/** Returns the user whose bill contains this user's zones. Some locations of a brand pay for themselves. */
 export const billedTo = (world: World, userId: Id): Id =>
   world.accounts.get(userId)?.subscriptionLevel === 'location' ? userId : payerOf(world, userId);
 
@@ -20,7 +20,8 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
 }
 
 /**
- * Whether the user may see the things of this owner: in the same brand, or as a customer whom the user may impersonate.
+ * Whether the user may see the stations, playlists and schedules of this owner. Both have to belong to the same brand,
+ * or the user may impersonate the owner.
  */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
   const payer = payerOf(world, ownerId);

@@ -13,7 +13,7 @@ export interface TokenData {
 }
 
 export type Permission =
-  // limits location admins only
+  // only location admins may lack some of these
   | `${'station' | 'playlist' | 'schedule' | 'zone'}:${'create' | 'edit' | 'delete'}`
   | 'playlist:share'
   | 'playlist:explicit:override'
@@ -47,8 +47,8 @@ export interface User {
   business_type?: string; // BusinessType.name; old users: oldName
   sub_business_type?: string | null; // SubBusinessType.key
   role: Role;
-  isBrandAdmin?: boolean; // true for role "brand-admin"; disables the user's own crossfade at sign-in
-  permissions: Permission[]; // brand admins and single locations have all, because the page checks some for every role
+  isBrandAdmin?: boolean; // true for role "brand-admin"; without crossFadeDuration, crossfade is off after sign-in
+  permissions: Permission[]; // brand admins and single locations have all: the page checks some of them for every role
   zones: Id[]; // first = active zone at sign-in
   language: string; // one of the page's SUPPORTED_LANGUAGES
   timezone?: string | null; // "Europe/Berlin"
@@ -102,7 +102,7 @@ export interface ZonePlaying {
   coverImage?: string;
   started?: Iso;
   source: string; // "web" "mobile" <desktop tag> "sonos" "devodoZu" "dudezid" "loxone"
-  metadata?: TrackMetadata | LiveMetadata; // live fields for device zones
+  metadata?: TrackMetadata | LiveMetadata; // LiveMetadata in zones with a device
 }
 export interface TrackMetadata {
   // sent by the page, and returned unchanged
@@ -135,7 +135,8 @@ export interface StreamingDevice {
   brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content); upper or lower case
 }
 export interface DeviceStatus {
-  // live if playing.source is "dudezid", online is false, or durationMs is a number
+  // the page treats this as a live status if it contains a state or durationMs, online is false, or playing.source is
+  // "dudezid"
   online: boolean;
   state: string; // "playing", "transitioning", anything else = not playing
   playing?: ZonePlaying;
@@ -147,7 +148,7 @@ export interface Location {
   id: Id; // Zone.locationId refers to it
   location_name: string;
   description?: string;
-  email: string; // e-mail of the location's user; its billing entry has the same
+  email: string; // e-mail of the location's user, also in the location's billing entry
   is_default: boolean; // the page hides the default location
   permissions: Permission[];
   company_address?: CompanyAddress;
@@ -276,7 +277,7 @@ export interface TimeSlot {
   _id: Id;
   id: Id;
   station: Id | null;
-  playlist: Id | null; // exactly one is set
+  playlist: Id | null; // either station or playlist is set, never both
   days: string[]; // "monday" … "sunday"
   timeSlot: { timezone: string; start: { hour: string }; end: { hour: string } }; // "HH:mm:ss"; end <= start: next day
 }
@@ -382,7 +383,7 @@ export interface Subscription {
   }[];
   coupons: {
     name: string;
-    status: string /* "active" counts */;
+    status: string /* only "active" coupons count */;
     discountType: 'percentage' | 'fixed_amount';
     discountPercentage?: number;
     discountAmount?: number;

@@ -13,7 +13,7 @@ import { allOf, email, filled, oneOf, someOf } from './fields';
 import { refuse } from './refusal';
 import { makeRouter } from './routes';
 
-// The service is started in the repository's root folder.
+// These paths are relative to the repository's root folder, where the service is started.
 const PAGES = path.resolve('service/accountPage');
 const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
 
@@ -27,7 +27,7 @@ const LABELS: Record<SeedName, string> = {
   new: 'New account',
 };
 
-/** The only organisation with single sign-on belongs to the seeded brand admin. */
+/** Only one organisation has single sign-on: the brand of the seeded brand admin. */
 function findOrganisation(world: World) {
   const brand = [...world.accounts.values()].find(({ seed }) => seed === 'brand-admin');
   const user = world.users.get(brand?.id ?? '');
@@ -158,8 +158,8 @@ type Handler = (request: OpenRequest, pageOrigin: string) => unknown;
 export const findAccountPage = makeRouter<Handler>({
   'GET /signin': accountPage,
   'GET /auth/sso/:slug': accountPage,
-  // The page embeds this URL for the sign-up form. Without `embedder`, somebody has typed the URL, and wants the
-  // player.
+  // Orvalia's sign-up page embeds this URL with the parameter `embedder`. Users who open the URL themselves are
+  // redirected to the player.
   'GET /': (request, pageOrigin) =>
     request.query.has('embedder')
       ? accountPage(request, pageOrigin)

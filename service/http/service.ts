@@ -55,7 +55,7 @@ const forSignedIn =
     return handler({ ...request, ...person });
   };
 
-/** Requests that are logged and can be changed by rules. */
+/** Finds API endpoints and files. Their requests are logged, and rules can change their responses. */
 const findHandler = makeRouter<Handler>({
   ...strictly(openRoutes, handler => handler),
   ...strictly(signedInRoutes, forSignedIn),
@@ -139,7 +139,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     const isFile = !url.pathname.startsWith('/api/');
     const method = isFile && request.method === 'HEAD' ? 'GET' : (request.method ?? '');
     const path = withoutApi(url.pathname);
-    const { live } = service; // a reset may replace it while this request arrives
+    const { live } = service; // a reset may replace `service.live` while the request arrives
     const person = findPerson(live.world, live.sessions.userOf(readBearer(request)));
     const entry = service.log.add({
       method,
@@ -150,7 +150,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     });
     const read = await readBody(request).catch((error: unknown) => {
       if (error instanceof Refusal) return error;
-      throw error; // the client went away
+      throw error; // the client has closed the connection
     });
     if (!(read instanceof Refusal)) entry.body = read.body;
     const found = findHandler(method, url.pathname);
@@ -202,7 +202,8 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     const url = readAddress(request);
     if (service.live.answers === 'sparse') {
       if (request.method === 'HEAD') return void response.writeHead(405).end();
-      // Many servers send this header by default, except with images and sounds for pages of other origins.
+      // Many servers send `Cross-Origin-Resource-Policy` by default, except with images and sounds that pages of other
+      // origins use.
       if (!findFile('GET', url?.pathname ?? ''))
         response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
     }
@@ -218,7 +219,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
 const isAnswer = (value: unknown): value is Answer =>
   typeof value === 'object' && value !== null && 'part' in value && typeof value.part === 'function';
 
-/** The response of a rule, if it replaces the one of the service. */
+/** Returns the response that the rule defines, or undefined if the rule keeps the service's own response. */
 function ruledAnswer({ status, body, drop }: Rule) {
   if (status === undefined && body === undefined && !drop) return undefined;
   const content = typeof body === 'string' ? body : JSON.stringify(body ?? {});
