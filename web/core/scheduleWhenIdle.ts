@@ -2,7 +2,8 @@ const MAX_DELAY_MS = 4000;
 const FALLBACK_DELAY_MS = 2000;
 
 /**
- * For work that can wait. Returns a function that cancels it. `fallbackDelayMs` is for browsers without idle callbacks.
+ * Runs `work` when the browser is idle, but at the latest after `maxDelayMs`. Browsers without idle callbacks run it
+ * after `fallbackDelayMs`. Returns a function that cancels it.
  */
 export function scheduleWhenIdle(
   work: () => void,

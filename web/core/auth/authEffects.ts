@@ -13,7 +13,7 @@ export function startAuthEffects(listen: Listen) {
       // Several requests may get a 401 at once, some of them before the restored session is in the store.
       if (loggingOut || !tokenData) return;
       const { isAdminImpersonating, isBrandAdminImpersonating } = readImpersonation();
-      // The own session of an impersonating admin may still be valid.
+      // An impersonating admin returns to their own session, which may still be valid.
       if (isBrandAdminImpersonating) void dispatch(returnToBrandAdmin());
       else if (isAdminImpersonating) void dispatch(returnToAdmin());
       else void dispatch(logout());

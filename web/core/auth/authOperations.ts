@@ -24,7 +24,7 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
-    // Already loaded after a sign-in.
+    // After a sign-in, the list of users to impersonate is already loaded.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
@@ -34,7 +34,7 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
 const loadUserData =
   (user: User): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    // First, because it resets the state of a former user.
+    // Dispatched before the requests are sent, because it resets the state of a former user.
     dispatch(userRecognized(user));
     const hadZones = getState().zones.zones.length > 0;
 
@@ -73,7 +73,7 @@ export const fetchUser = createAppAsyncThunk(
     // name.
     const shownId = selectUserId(getState());
     if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
-      // By default brand admins have no crossfade. Here only the service's flag counts, not the role.
+      // Without a saved duration, brand admins have no crossfade. Here only the service's flag counts, not the role.
       playerPort.setCrossfadeDuration(served.crossFadeDuration ?? (served.isBrandAdmin ? 0 : undefined));
       await inThisSession(dispatch(loadUserData(user)));
       // Meanwhile the user may have changed their record, which is then newer than this response.

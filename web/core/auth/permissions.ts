@@ -17,7 +17,7 @@ export const selectHasPermission = ({ auth }: { auth: { user: Holder } }, ...any
 export const selectMayCreate = (state: { auth: { user: Holder } }) =>
   selectHasPermission(state, 'station:create', 'playlist:create', 'schedule:create');
 
-/** Location admins only manage existing locations. */
+/** Location admins can't add locations, only manage existing ones. */
 export const selectMayAddLocations = ({ auth }: { auth: { user: Holder } }) =>
   auth.user !== null && auth.user.role !== 'location-admin';
 

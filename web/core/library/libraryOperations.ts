@@ -59,7 +59,7 @@ export const fetchMySharedPlaylists = createAppAsyncThunk(
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
     const shared = canSharePlaylists() ? await inThisSession(playlistsApi.getSharedPlaylists()) : [];
-    // Playlists that are shared with all locations are also sent to their owner.
+    // The response also contains the user's own playlists, if they are shared with all locations.
     const playlists = shared.filter(({ owner }) => owner?._id !== ownerUserId);
     return { playlists, ownerUserId };
   },

@@ -93,7 +93,7 @@ const selectAllItems = createSelector(
   (...lists): LibraryItem[] => lists.flat(),
 );
 
-/** If several lists contain an item, the first one's record is used. */
+/** If several lists contain an item, the record in the first of these lists is used. */
 const selectItemsById = createSelector(
   [selectAllItems],
   items => new Map(items.toReversed().map(item => [item.id, item])),
@@ -128,7 +128,7 @@ export const selectPlayingLibraryItem = (state: RootState) => findItem(state, st
 export const selectLibraryItemByMedia = (state: RootState, media: MediaContext | null | undefined) =>
   media?.type.startsWith('premade') ? null : findItem(state, media);
 
-// These are selectors, so that the playlists' names follow the language.
+// Functions instead of constants, because the names change with the language.
 const likedName = () => i18next.t('LIKED_SONGS', { ns: 'navbar' });
 const bannedName = () => i18next.t('BANNED_SONGS', { ns: 'navbar' });
 
@@ -198,7 +198,10 @@ const haveSameLists = (zones: Zone[], others: Zone[]) =>
     return zone.name === other?.name && ZONE_LISTS.every(list => zone[list] === other[list]);
   });
 
-/** Zones change with every track; for sorting only their names and lists matter. */
+/**
+ * Zones change with every new track. Sorting only needs their names and the media that they may play, so other changes
+ * are ignored.
+ */
 const selectZoneLists = createSelector([selectZones], zones => [...zones], {
   memoize: lruMemoize,
   memoizeOptions: { equalityCheck: haveSameLists },

@@ -99,7 +99,7 @@ type CopyUpdate = Report & { expectedTrackId?: string; shouldContainTrack?: bool
  */
 async function fetchSettled(id: string, held: readonly OfflineTrack[], expectedTrackId?: string) {
   for (let attempt = 1; ; attempt += 1) {
-    // The record first: if the playlist was deleted, its 404 ends the update.
+    // If the playlist was deleted, this request gets a 404 and ends the update.
     const playlist = await playlistsApi.getPlaylist(id);
     const tracks = await fetchAllPlaylistTracks(id);
     const came = new Set(tracks.map(track => track.id));

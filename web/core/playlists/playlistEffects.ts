@@ -18,7 +18,7 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // The playlist was loaded while changes were pending: it is reloaded after them.
+  // If the playlist was loaded while changes to it were pending, it is loaded again after them.
   listen({
     actionCreator: fetchPlaylist.fulfilled,
     effect: async ({ meta }, { dispatch }) => {
@@ -27,8 +27,7 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // Tracks that are missing after a reload were removed by another computer, or by an edit that has ended on another
-  // page.
+  // Tracks that are missing after a reload also leave the queue. Another computer may have removed them, for example.
   listen({
     actionCreator: refreshTracks.fulfilled,
     effect: ({ meta }, { getState, getOriginalState, dispatch }) => {
@@ -40,7 +39,7 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // The playlist's record contains the ids and metrics of its tracks. If they have changed, it is outdated.
+  // The playlist's record contains the ids and metrics of its tracks. So it is reloaded if the tracks have changed.
   listen({
     actionCreator: refreshTracks.fulfilled,
     effect: ({ meta, payload }, { getState, dispatch }) => {

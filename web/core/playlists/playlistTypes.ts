@@ -110,7 +110,7 @@ export type ShareLocation = {
 };
 
 export type PlaylistState = {
-  /** The one that the playlist page shows. */
+  /** Shown on the playlist's page. */
   playlist: Playlist | PremadePlaylist | null;
   tracks: Track[];
   waitingTracks: WaitingTrack[];

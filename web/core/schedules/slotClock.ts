@@ -38,8 +38,8 @@ const isOn = ({ days }: TimeSlot, name: string | undefined) => days.some(day => 
 const endOf = ({ timeSlot: { end } }: TimeSlot) => (end.hour.startsWith('23:59') ? '24:00' : end.hour);
 
 /**
- * The slot that plays at this moment in a zone's time zone; the slot's own time zone doesn't matter. Today's slots have
- * priority over one that has started yesterday.
+ * Returns the slot that plays at this moment. Its hours count in the zone's time zone, not in the one that the slot
+ * names. Today's slots have priority over one that has started yesterday.
  */
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);

@@ -43,7 +43,7 @@ function begin(state: SearchState, query: string) {
   Object.assign(state, { ...initialState, query, loads: {}, section: state.section });
 }
 
-const TOP_CANDIDATES = 3; // of each kind
+const TOP_CANDIDATES = 3; // results of each kind that compete for the top result
 
 function chooseTop(state: SearchState) {
   const kinds: SearchItem[][] = [state.songs, state.stations, state.playlists];

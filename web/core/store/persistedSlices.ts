@@ -55,7 +55,9 @@ const zones = createPickTransform<RootState['zones']>(
   slice => Boolean(slice.ownerUserId) && slice.zones.length > 0,
 );
 
-/** A device's playback position changes every few seconds, and would be written each time. */
+/**
+ * The position of a device changes every few seconds. It isn't persisted, because each change would write to storage.
+ */
 const withoutPosition = (zone: Zone): Zone => {
   const { playing } = zone;
   return playing?.metadata
@@ -81,7 +83,7 @@ export const persistedSlices = {
     write: slice => ({ ...slice, tokenData: undefined, loggingOut: false }),
     restore: copy => copy,
   } satisfies PersistedSlice<RootState['auth']>,
-  // Schedules need the time zones, also offline.
+  // Schedules need the time zones of locations, also offline.
   locations: createPickTransform<RootState['locations']>(
     ['clocks'],
     {},
@@ -162,7 +164,7 @@ export type PersistedName = keyof typeof persistedSlices;
 
 export const PERSISTED_SLICES = Object.keys(persistedSlices) as PersistedName[];
 
-/** Undefined, or of another type than the initial value: the page would crash. */
+/** A value that is undefined, or of another type than the initial value, would crash the page. */
 const isMissing = (value: unknown, initial: unknown) =>
   value === undefined ||
   (typeof initial === 'object' &&

@@ -510,7 +510,7 @@ describe('a reload of the zones', () => {
       let served: unknown = refuse(502);
       const answers = { 'GET /zones': () => served, 'GET /zones/a': zone('a') };
       const { shown, store } = await openPage([], answers, { ...brandAdmin, zones: ['b'] });
-      // As the page of this zone does.
+      // The user has opened the page of zone "a", which loads the record of this zone.
       await store.dispatch(fetchZoneById('a'));
       served = [zone('a'), zone('b')];
       await vi.advanceTimersByTimeAsync(1_000);
