@@ -15,7 +15,7 @@ const SYNC_INTERVAL_MS = 12 * 60 * 60 * 1000;
 type OfflineContentRecord = {
   mediaId?: { _id?: string };
   mediaType: OfflineType;
-  /** Changes with the item. */
+  /** A hash of the item's content. If it has changed, the copy is outdated. */
   mediaHash: string;
 };
 
@@ -48,8 +48,8 @@ export function syncOfflineContent(userId: string): () => void {
 async function syncCopies(userId: string, stop: AbortSignal) {
   const manager = getOfflineManager();
   if (!manager || isOffline() || stop.aborted) return;
-  // The manifests are read before the service's list is requested: then the list contains all that the host has
-  // reported.
+  // The manifests are read before the service's list is requested. In the other order, a download that ends in between
+  // would be missing in the list.
   const copies = listOwnCopies(await manager.getManifests(), userId).filter(
     ({ entry }) => entry.status === 'downloaded',
   );
@@ -77,7 +77,8 @@ async function syncCopy(
 ) {
   if (hash === undefined) {
     try {
-      // The list may be incomplete. Renewing the copy reports it again, and downloads only missing files.
+      // The report of this download may have failed. Downloading the item again repeats the report, and only loads
+      // missing files.
       await redownloadCopy[type](id, { reportAs: userId });
     } catch (error) {
       // A 404 for the item's tracks doesn't mean that the item is gone.

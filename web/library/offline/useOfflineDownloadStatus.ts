@@ -31,7 +31,7 @@ export function useOfflineDownloadStatus(
   };
 }
 
-/** Not in zones with a streaming device: that doesn't play files of this computer. */
+/** False in browsers, and in zones with a streaming device, which can't play files of this computer. */
 export const useCanDownloadOffline = () =>
   useAppSelector(
     state => isDesktopApp() && (hasUnrestrictedAccess() || !isStreamingDeviceZone(selectCurrentZone(state))),

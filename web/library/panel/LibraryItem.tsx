@@ -71,7 +71,7 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
 const openOrPlay = (open: () => void, start: () => void) => (event: MouseEvent) => {
   if (event.detail > 1) return;
   open();
-  // `detail` is 0 for keyboard clicks. In a drawer the second click may be anywhere, because the first one closes it.
+  // `detail` is 0 for keyboard clicks. The first click closes a drawer, so the second one may hit any element there.
   if (event.detail > 0) onSecondClick(start, isWindowUpTo('drawers') ? undefined : event.currentTarget);
 };
 

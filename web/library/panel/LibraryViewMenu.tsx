@@ -31,7 +31,7 @@ export function LibraryViewMenu() {
   });
   const { Icon } = VIEWS.find(each => each.view === view) ?? VIEWS[1];
   const views = VIEWS.map(each => ({
-    // With the prefix of search fields, a click keeps the menu open, so that the user can try the views.
+    // Clicks on entries with this prefix don't close the menu, so that the user can try several views.
     key: `${SEARCH_KEY_PREFIX}${each.view}`,
     className: `library-view-choice ${each.view === view ? 'is-chosen' : ''}`,
     label: (

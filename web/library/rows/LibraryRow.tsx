@@ -27,7 +27,7 @@ export function useLibrarySearch(isLibrary: boolean) {
   );
 }
 
-/** For the second line of cards in rows whose title already names the type. */
+/** Returns a function for the second line of a card: the item's description, or else its creator. */
 export function useCreatorDescription() {
   const { t } = useTranslation('home');
   return useCallback(

@@ -30,7 +30,10 @@ import { refreshRemoteZonePlayback } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
-/** Smaller differences from the device's position are ignored: the page's own clock runs between two reports. */
+/**
+ * A reported position is ignored if it differs by less than this from the last applied one. Between two reports, the
+ * page moves the position itself.
+ */
 const MIN_POSITION_JUMP_S = 0.4;
 
 const toPercent = (volume = 0) => Math.round(volume * 100);
@@ -52,7 +55,10 @@ const syncCrossfade =
  */
 export function createDevicePoll(zoneId: string): Poll {
   let lastAppliedPosition: number | undefined;
-  /** The device has reported its state, or is known to be offline: the zone's record would add nothing. */
+  /**
+   * True once the device has reported its state or counts as offline. Until then, each poll also loads the zone's
+   * record.
+   */
   let isKnown = false;
 
   const takeOver =

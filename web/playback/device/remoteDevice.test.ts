@@ -287,7 +287,7 @@ it('shows what the device reports, except small differences of position and chan
     currentTime: 10.5,
     remoteDeviceTransitioning: true,
   });
-  // A schedule between two slots.
+  // A device reports no track between two slots of a schedule.
   expect((await ask({ online: true, state: 'stopped' })).playing).toBe(false);
   expect((await ask(statusAt(10))).playing).toBe(true);
   startRemoteCommandGuard('playing');

@@ -20,7 +20,7 @@ const DEVODOZU_ZONE_POLL_MS = 5_000;
 const DEVICE_STATUS_POLL_MS = 1_000;
 const LOCAL_CLOCK_TICK_MS = 250;
 
-/** The zone got a device or lost it: the device or this page takes over the music. */
+/** Called when the zone gets or loses a device: then the device or this page takes over the music. */
 const followDevice =
   (isRemote: boolean): AppThunk =>
   (dispatch, getState) => {
@@ -29,7 +29,7 @@ const followDevice =
     if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
   };
 
-/** The zone got other media, from whatever computer: its device plays them now. */
+/** Called when the zone gets other media, also from another computer. Its device plays them now. */
 const followMedia = (): AppThunk => (dispatch, getState) =>
   void dispatch(syncCurrentTrackFromZone({ mediaToPlay: selectCurrentZone(getState())?.mediaToPlay }));
 

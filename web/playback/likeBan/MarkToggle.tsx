@@ -13,7 +13,6 @@ import './MarkToggle.css';
 
 /** Props of the like button and the ban button. */
 export type TrackToggleProps = {
-  /** Id of the track. */
   id: string;
   /** The track's record, to be shown in the list of liked or banned tracks. */
   track?: Track;

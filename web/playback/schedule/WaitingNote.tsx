@@ -6,7 +6,9 @@ import { TrackCover } from '../track/TrackCover';
 import { describeNextStart } from './nextStart';
 import { selectWaitingSchedule } from './followedSchedule';
 
-/** Shown in place of a track while a schedule waits for its next slot: its name, and when the music starts. */
+/**
+ * Shown instead of a track while a schedule waits for its next slot: the schedule's name, and when the music starts.
+ */
 export function WaitingNote() {
   const { t } = useTranslation('playingBar');
   const scheduleId = useAppSelector(selectWaitingSchedule);

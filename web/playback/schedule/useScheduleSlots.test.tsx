@@ -302,7 +302,7 @@ it.each([
     }
     expect(heard.size).toBe(45);
     if (shuffle) return;
-    // The schedule will continue there when it is started again.
+    // When other music starts, the page saves the playlist's index, so that the schedule can continue there later.
     await shop.press(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's' } }));
     expect(index).toBe(1);
   },

@@ -29,11 +29,11 @@ export type PlayTarget = {
   /** Cover of the item. */
   image?: string;
   mediaName?: string;
-  /** Unless this computer plays the current zone, the user chooses the devices to play it. */
+  /** The user chooses devices to play the item, unless this computer plays the current zone. */
   preferRemotePlayTo?: boolean;
 };
 
-/** Where this computer plays the zone, one click starts the music without a choice of devices. */
+/** False if this computer plays the current zone: then one click starts the music. */
 function asksForDevice(state: RootState) {
   const zone = selectCurrentZone(state);
   const playsHere = zone !== null && !isStreamingDeviceZone(zone);

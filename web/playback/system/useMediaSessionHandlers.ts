@@ -12,8 +12,8 @@ const MEDIA_METADATA_DELAY_MS = 1_000;
 const MEDIA_POSITION_INTERVAL_MS = 1_000;
 
 /**
- * The handlers stay until the page is closed. Without them the browser would react itself, and after a sign-out resume
- * the last user's music.
+ * These handlers are never removed. Without handlers, the browser would react to media keys itself, and after a
+ * sign-out resume the last user's music.
  */
 const installHandlers = (): AppThunk => (dispatch, getState) => {
   const answer = (action: MediaSessionAction, run: (details: MediaSessionActionDetails) => unknown) =>

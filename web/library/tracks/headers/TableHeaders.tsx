@@ -25,7 +25,7 @@ const TableHeaderIndex = ({ width }: TableHeaderProps) => (
   </div>
 );
 
-/** Tables of played stations, playlists and schedules have the title "Name" instead. */
+/** The title is "Name" in tables of played stations, playlists and schedules, and "Title" in tables of tracks. */
 function TableHeaderTitle(props: TableHeaderProps) {
   const { columnKey, sortColumn } = props;
   if (columnKey === 'name') {

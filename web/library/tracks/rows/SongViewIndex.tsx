@@ -32,7 +32,7 @@ function IndexPlayButton(row: SongViewCellProps) {
           <button
             type="button"
             className="song-index-play"
-            tabIndex={-1} // keyboards use the row's own button
+            tabIndex={-1} // keyboard users play the track with the row's own button
             aria-label={label}
             onClick={event => {
               event.stopPropagation();

@@ -39,7 +39,7 @@ function CoverButton(row: SongViewCellProps) {
 
 type CoverProps = Pick<SongViewCellProps, 'song' | 'isCurrent'> & { alt?: string; children?: ReactNode };
 
-/** In `Later`, so that rows that only fly past load no picture. */
+/** Rows render the cover in a second step (`Later`), so that fast scrolling doesn't load every picture. */
 const Cover = ({ song, isCurrent, alt = '', children }: CoverProps) => (
   <div className="song-cover">
     <Later>
@@ -50,7 +50,7 @@ const Cover = ({ song, isCurrent, alt = '', children }: CoverProps) => (
   </div>
 );
 
-/** Only where rows have two lines. */
+/** Rows with a single line have no cover. */
 export const SongViewCover = memo(function SongViewCover({ isList, ...row }: SongViewCellProps) {
   return isList ? <Cover song={row.song} isCurrent={row.isCurrent} /> : null;
 });

@@ -63,8 +63,7 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  // A header that is only visible while it is stuck covers the first row, so it appears after that row has scrolled
-  // away.
+  // With `isStickyOnly`, the header appears when the first row has scrolled away, because it would cover that row.
   const isStuck = useIsStuck(mark, isStickyOnly ? top - 48 : top);
   const classes = [
     'songs-table-header is-sticky',

@@ -1,6 +1,6 @@
 import { useEffect, useState, type RefObject } from 'react';
 
-/** In whole pixels; 0 until it is known. */
+/** Returns the element's width in whole pixels, or 0 until it is known. */
 export function useWidth(element: RefObject<HTMLElement | null>, isNeeded = true) {
   const [width, setWidth] = useState(0);
   useEffect(() => {
