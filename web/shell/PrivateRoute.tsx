@@ -12,7 +12,7 @@ const Tours = loadedComponent(
   { isQuiet: true },
 );
 
-/** Every page that needs a user. */
+/** Shows signed-in users the page, and sends everybody else to the sign-in form. */
 export function PrivateRoute() {
   const location = useLocation();
   const isSignedIn = useAppSelector(state => state.auth.user !== null);

@@ -2,15 +2,18 @@ import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedComponent } from './loadedPage';
 import { fetchPart, lazy, type Load } from './modules';
 
-// Only the signed-in frame imports this file. Its chunk then includes what the pages share with it, instead of a
-// hundred small chunks.
+// Only the chunk of the frame for signed-in users imports this file. So code that the pages share with the frame is in
+// that chunk, instead of a hundred small ones.
 
 const searchContainer: Load<PageProps> = lazy(
   () => import('../browse/searchResults/SearchContainer'),
   'SearchContainer',
 );
 
-/** Also preloads the results: they open with the first typed letter, and must not miss the next one. */
+/**
+ * Also preloads the search results: they replace this page after the first typed letter, and must not miss the second
+ * one.
+ */
 const browsePage: Load<PageProps> = () => {
   fetchPart(searchContainer).catch(() => {});
   return lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage')();

@@ -51,7 +51,7 @@ export function quote(text: string): string {
 export const withColon = (text: string) => `${text}${language() === 'fr' ? '\u00a0' : ''}:`;
 
 const DAY_PATTERNS: Record<Language, string | undefined> = {
-  // English components have their own patterns.
+  // For English, each caller of `getDayPattern` passes its own pattern.
   en: undefined,
   de: 'DD.MM.YYYY',
   cs: 'DD.MM.YYYY',
@@ -62,7 +62,7 @@ const DAY_PATTERNS: Record<Language, string | undefined> = {
   sv: 'YYYY-MM-DD',
 };
 
-/** The Day.js pattern of a date in digits. */
+/** The Day.js pattern of a date in digits. `ofEnglish` is used if the language is English. */
 export const getDayPattern = (ofEnglish: string) => DAY_PATTERNS[language()] ?? ofEnglish;
 
 /** A date in digits, as in the user's country: 1/5/2027 is in January or in May, depending on the country. */

@@ -38,14 +38,16 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     initAsync: false,
   });
   addNounForms();
-  // `init` has removed all other languages.
+  // `init` has removed the texts of all other languages, so they have to be loaded again.
   for (const language of loads.keys()) if (language !== 'en') loads.delete(language);
   Object.assign(i18next, { t: lookUpSentence });
-  // `useTranslation` copies this object's own properties for every component: a derived object has none.
+  // For every component, `useTranslation` copies all own properties of the object that is set here. A derived object
+  // has none.
   setI18n(Object.create(i18next));
 }
 
-// Otherwise "example.com: not found" is read as the text " not found" of the namespace "example.com".
+// Without `nsSeparator: false`, i18next would take the sentence "example.com: not found" for the text " not found" in
+// the namespace "example.com".
 function lookUpSentence(key: string, options?: TOptions | string) {
   const given = typeof options === 'string' ? { defaultValue: options } : options;
   return lookUp(key, /[ ,?!;]/.test(key) ? { nsSeparator: false, ...given } : given);
@@ -59,7 +61,9 @@ export function normalizeLanguageCode(code: string | null | undefined): Language
 /** Pending and successful loads. Failed ones are removed, so that the next call retries. */
 const loads = new Map<Language, Promise<boolean>>([['en', Promise.resolve(true)]]);
 
-/** Loads the texts of a language once. Resolves to whether they are there. */
+/**
+ * Loads the texts of a language once. Resolves to false if that fails, or if the page has no texts in this language.
+ */
 export async function ensureLanguageLoaded(code: string): Promise<boolean> {
   const language = toLanguage(code);
   if (!language) return false;

@@ -44,7 +44,7 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
   const load = useLoad('locations', locationsApi.getUserLocations);
-  // Only the default location may be left.
+  // The brand admin first has to delete all locations except for the default one.
   const isReady = load.status === 'answered' && load.answer.every(location => location.is_default);
 
   const demote = async () => {

@@ -24,7 +24,7 @@ function readCached(key: string): SummaryEntry | undefined {
   return entry && Date.now() - entry.timestamp < SUMMARY_CACHE_TTL_MS ? entry : undefined;
 }
 
-/** Empty responses and errors are cached, too. */
+/** Loads the summary, unless it is cached. Empty responses and errors of the service are cached, too. */
 function loadSummary(key: string, from: string) {
   const held = readCached(key);
   if (held) return held.request;
@@ -81,7 +81,7 @@ export function getSummaryRange(now = new Date()) {
 
 export type PlayTimePoint = { date: string; playCount: number; totalMinutes: number };
 
-/** Oldest first. */
+/** Returns the days in chronological order, with the play time in minutes. */
 export const toPlayTimePoints = (days: readonly DailyPlaySummary[]): PlayTimePoint[] =>
   days
     .toSorted((one, other) => readDay(one.date).getTime() - readDay(other.date).getTime())

@@ -23,7 +23,7 @@ type HistoryStateProps = {
   children: (emptyNode: ReactNode) => ReactNode;
 };
 
-/** Players of this brand don't report what they play. */
+/** Players of the brand "devodoZu" don't report which tracks they play. */
 const hasUnreportedTracks = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
   zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
 
@@ -33,7 +33,10 @@ const reloadPlaces = (): AppThunk => dispatch => {
   void dispatch(fetchLocations());
 };
 
-/** For both lists: shows errors, or why there is nothing to list. */
+/**
+ * Renders the list of played tracks or of played media. Shows an error if it failed to load, and explains why it is
+ * empty.
+ */
 export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: HistoryStateProps) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();

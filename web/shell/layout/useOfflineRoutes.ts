@@ -6,7 +6,10 @@ import { useIsDesktopOffline } from '../../core/service/network';
 /** Pages that can show downloaded content. */
 const OFFLINE_PAGES = /^\/(login$|(premade-)?(playlist|station)\/)/;
 
-/** Without a network, the desktop application redirects from all other pages to the home page. */
+/**
+ * When the desktop application loses the network, it opens the home page. While it is offline, only pages with
+ * downloaded content can be opened from there.
+ */
 export function useOfflineRoutes() {
   const isDesktopOffline = useIsDesktopOffline();
   const { pathname } = useLocation();

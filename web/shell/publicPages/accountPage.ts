@@ -2,7 +2,7 @@ import type { TokenData } from '../../core/auth/authTypes';
 import { AppConfig, isDesktopApp, isStoreBuild } from '../../core/config';
 import { isSafePage } from '../../core/pages/openPage';
 
-/** Path of the form on the account page, whose home page is the sign-up form. */
+/** Path of a form on the account page. The empty path opens the sign-up form. */
 export type FormType = 'signin' | '';
 
 const REDIRECT_ID_KEY = 'account-embed-redirect-id';
@@ -28,7 +28,10 @@ function readStoredRedirectId(): string | null {
   return null;
 }
 
-/** Single sign-on leaves this page. When it returns, this id shows that the page has requested it. */
+/**
+ * For single sign-on, the user leaves this page, and returns with a session and an id. If the stored id is the same,
+ * this page has requested the session.
+ */
 export function storeRedirectId(id: string): void {
   for (const storage of storages) {
     try {
@@ -87,7 +90,10 @@ function detectBrowserName(agent = globalThis.navigator?.userAgent): string {
 
 const CAMPAIGN = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'];
 
-/** Where the user comes from. The desktop builds have fixed values. */
+/**
+ * Returns the `utm_` parameters, which say where the user comes from. In the desktop builds, source and medium are
+ * fixed.
+ */
 function readCampaign(query: URLSearchParams): Record<string, string> {
   const given = Object.fromEntries(CAMPAIGN.map(name => [name, query.get(name) ?? '']));
   if (isStoreBuild()) return { ...given, utm_source: 'mac', utm_medium: 'app' };
