@@ -59,7 +59,7 @@ export const isDesktopApp = () => globalThis.window?.IN_DESKTOP_ENV === true;
 /** The Mac App Store build: plans and billing open in the web browser. */
 export const isStoreBuild = () => globalThis.window?.IS_MAS === true;
 
-/** On other systems the window's buttons cover the top left corner of the page. */
+/** Only on Windows. Elsewhere, the buttons of the desktop window cover the top left corner of the page. */
 export const hasNativeTitleBar = () => globalThis.window?.IS_WINDOWS === true;
 
 /** The page's top bar is also the window's title bar: the system handles clicks there, except on buttons. */
@@ -68,7 +68,7 @@ export const isTopBarOfWindow = () => isDesktopApp() && !hasNativeTitleBar();
 export const isInstalledWebApp = () =>
   !isDesktopApp() && Boolean(globalThis.window?.matchMedia?.('(display-mode: standalone)').matches);
 
-/** Whether the limits for downloads don't apply. Nobody has such access yet. */
+/** Whether the user may download without the usual limits. Nobody has such access yet. */
 export const hasUnrestrictedAccess = () => false;
 
 /** The service's name for this application: the platform of requests and the source of played tracks. */

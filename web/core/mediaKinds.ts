@@ -7,7 +7,7 @@ type Category = 'GENRE' | 'MOOD' | 'BUSINESS_TYPE';
 
 type MediaKind = {
   type: MediaContextType;
-  /** The kind of its copy in the user's library; the same for media that aren't pre-made. */
+  /** For pre-made media, the kind of their copy in the user's library; for others, their own kind. */
   own: AuthorizedMediaType;
   /** Text key in the namespace "playlist". */
   name: 'Station' | 'Playlist' | 'Schedule';

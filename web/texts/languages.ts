@@ -1,4 +1,4 @@
-/** All languages, in the order of the menu. When one is added here, the compiler names everything that it needs. */
+/** All languages, in the order of the menu. A new one causes a type error wherever something is missing for it. */
 const NAMES = {
   en: { label: 'English', englishLabel: 'English' },
   fr: { label: 'Français', englishLabel: 'French' },

@@ -98,7 +98,7 @@ async function loadTempo(bpmRange: BpmRange, load: Load): Promise<GenreContent> 
   return { ...content, tracks: shuffleItems(content.tracks).slice(0, 30) };
 }
 
-// Names of pages: a load is only skipped while the same page is loading.
+// Names of pages. While a page is loading, it isn't requested a second time.
 
 export const genrePage = (genre: string) => `genre:${genre}`;
 export const businessPage = (businessType: string) => `business:${businessType}`;
@@ -198,7 +198,7 @@ export const fetchBusinessTypeSubBusinessTypeContent = createAppAsyncThunk(
   },
 );
 
-// Which types have any content: one item per type is requested to find out.
+// To find out which types have any content, a single item of each type is requested.
 
 const NOT_AVAILABLE: Availability = { stations: false, playlists: false };
 

@@ -3,7 +3,7 @@ import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { zonesApi } from '../zones/zonesApi';
 import type { PlaybackHistoryState } from './historyTypes';
 
-// A request is only skipped while an identical one is pending: after a change of dates or search it is sent.
+// Requests with the same key are identical: a second one isn't sent while the first is pending.
 
 export const historyRequestKey = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
   [zoneId, ...dates, search].join(' ');

@@ -18,7 +18,7 @@ type Entry = {
   usr?: unknown;
   /** Counts the entries of this application in the tab, from 0. */
   step?: number;
-  /** Shows no page of its own: whoever comes back to it leaves the application. */
+  /** The entry shows no page: Back to it leaves the application. */
   isExit?: boolean;
 } | null;
 
@@ -58,7 +58,7 @@ function refresh(type = NavigationType.Pop) {
 }
 
 let step = 0;
-/** The number of steps that the user wanted to go, while the page undoes them. */
+/** While the page undoes a Back or Forward, the number of steps that the user wanted to go. */
 let stoppedSteps = 0;
 let mayLeave = false;
 

@@ -23,7 +23,7 @@ function close(state: ScheduleState) {
   state.loads = {};
 }
 
-/** Unchanged slots stay the same objects, so that nothing is re-rendered. */
+/** Keeps unchanged slots as the same objects, so that their components don't re-render. */
 function takeSlots(state: ScheduleState, id: string | null, read: TimeSlot[]) {
   const slots = reuseEqual(original(state)?.slotsById[id ?? ''], read);
   if (id) state.slotsById[id] = slots;
@@ -56,7 +56,7 @@ export const scheduleSlice = createSlice({
     followLoad(builder, fetchSchedule, 'schedule', {
       flag: 'loading',
       pending(state, { meta }) {
-        // The page must not show another schedule than its URL says, also if this one can't be loaded.
+        // The previous schedule must not stay visible while the new one is loading, or if that fails.
         if (state.openId !== meta.arg) close(state);
         state.openId = meta.arg;
       },

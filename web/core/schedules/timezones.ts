@@ -3,7 +3,7 @@ import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { loadModule } from '../../texts/loadModule';
 import { searchable } from '../comparable';
 
-/** Common names that `Intl.DisplayNames` doesn't know, without accents. */
+/** Common country names that `Intl.DisplayNames` doesn't know, without accents. */
 const COUNTRY_ALIASES: Record<string, string> = {
   'czech republic': 'CZ',
   'ceska republika': 'CZ',
@@ -18,7 +18,7 @@ const COUNTRY_ALIASES: Record<string, string> = {
   holland: 'NL',
 };
 
-/** Used in place of the browser's data, which has two time zones for Germany, because of an enclave. */
+/** Used instead of the browser's list of time zones. For Germany, that list has a second one, because of an enclave. */
 const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   re: 'Indian/Reunion',
   yt: 'Indian/Mayotte',
@@ -38,7 +38,7 @@ export function getBrowserTimezone(): string {
 let lookUpPoint: ((lat: number, lng: number) => string) | undefined;
 let map: Promise<void> | undefined;
 
-/** Loads the map of time zones, together with the first locations. Without the map, the country decides. */
+/** Loads the data that `lookUpPoint` needs. Without it, only the country of an address decides about its time zone. */
 export const loadTimezoneMap = () =>
   (map ??= loadModule(() => import('@photostructure/tz-lookup')).then(
     ({ default: lookUp }) => {
@@ -89,7 +89,7 @@ function findOnlyTimezone(code: string): string | null {
 
 // Browsers know the countries and their time zones: no table has to be shipped.
 
-/** In older browsers the list is a property. */
+/** Older browsers have `timeZones` instead of `getTimeZones()`. */
 type LocaleZones = { getTimeZones?: () => string[] | undefined; timeZones?: string[] };
 
 function listCountryTimezones(code: string): string[] {

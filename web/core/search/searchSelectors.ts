@@ -8,11 +8,14 @@ export const selectSearchStatus = ({ search }: RootState, part: SearchPart) => l
 const isKnown = (state: RootState, ...parts: SearchPart[]) =>
   parts.every(part => selectSearchStatus(state, part) === 'answered');
 
-/** Whether both searches in our own catalogue have ended, successfully or not. Stays true while they are repeated. */
+/**
+ * Whether the searches for media and for tracks of our own catalogue have both ended, successfully or not. Stays true
+ * while they are repeated.
+ */
 export const selectHasResults = ({ search: { loads } }: RootState) =>
   Boolean(loads.search?.result && loads.songs?.result);
 
-/** Waits for other catalogues only if ours has no results. */
+/** The status of the tracks in the results. Waits for other catalogues only if ours has no results. */
 export function selectSongsStatus(state: RootState): ListStatus {
   const statuses = [selectSearchStatus(state, 'songs'), selectSearchStatus(state, 'outsideSongs')];
   if (statuses[0] === 'waiting') return 'waiting';

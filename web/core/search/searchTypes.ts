@@ -51,7 +51,7 @@ export type SearchSection = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHED
 export type SearchPart = 'search' | 'songs' | 'outsideSongs' | 'stations' | 'playlists';
 
 export type SearchState = {
-  query: string; // what the results below belong to
+  query: string; // the text that was searched for
   loads: Loads<SearchPart>;
   outdated: SearchPart[]; // to be requested again, because the library has changed
   top: SearchItem | null;

@@ -26,7 +26,7 @@ it.each(CASES)('is offline while the network $outage, and then online again', as
   const stopWatch = startServiceWatch();
   const ask = () => trackRequest(fetch('/any')).catch(() => {});
 
-  // A short interruption.
+  // A short interruption doesn't count as offline.
   isDead = true;
   void ask();
   isDead = false;

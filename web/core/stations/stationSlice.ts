@@ -67,7 +67,7 @@ export const stationSlice = createSlice({
       },
       fulfilled(state, { payload: { station, tracks } }) {
         state.station = station;
-        // A download may have set its tracks before the station was loaded.
+        // If a download has already loaded tracks, these stay.
         showTracks(state, state.tracks.length > 0 ? state.tracks : tracks);
       },
       rejected(state) {
@@ -85,7 +85,7 @@ export const stationSlice = createSlice({
       flag: 'loadingTracks',
       pending: ({ loads }, action) => awaitLoad(loads, 'record', action),
       fulfilled(state, action) {
-        // There may be a newer request for the record alone.
+        // If the record alone has been requested again meanwhile, this record is outdated.
         if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
         showTracks(state, action.payload.tracks);
       },

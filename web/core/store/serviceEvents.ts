@@ -8,7 +8,7 @@ type CreatedContent = {
   id: string;
   /** Shown at once: the service may be slow to list it. */
   item?: LibraryItem;
-  /** The service has already allowed it on all zones, as it does with copies. */
+  /** Whether the service has already allowed the item on all zones. It does so for copies. */
   isAllowed?: boolean;
 };
 

@@ -1,4 +1,4 @@
-/** Tells the kinds of media apart wherever they are listed together. */
+/** The kind of an item, in lists that contain several kinds. */
 export type MediaTypeTag =
   | 'TRACK'
   | 'STATION'
@@ -55,7 +55,7 @@ export type Served<T> = { [K in keyof T]?: T[K] | null };
 
 export type ServedTrack = Served<Omit<Track, keyof PageNotes>>;
 
-/** Search results have two names for artist and tags, because both are used. */
+/** Search results contain artist and tags under two names each, because both names are in use. */
 export type SearchTitle = Track & { artist: string; genresTags: string[] };
 
 export type TrackPreview = { isrc: string; url: string; available_preview: boolean };

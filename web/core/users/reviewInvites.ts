@@ -32,7 +32,10 @@ const toKey = (userId: string, trigger: string) => `${userId}:${trigger}`;
 /** Keys (user and trigger) of invitations that were sent, or are being sent. */
 const sent = new Set<string>();
 const running = new Set<string>();
-/** By user id. Failed requests are removed, so that the next call sends a new one. */
+/**
+ * Requests for the invitations that a user has already got, by user id. Failed ones are removed, so that the next call
+ * retries.
+ */
 const loads = new Map<string, Promise<void>>();
 
 async function loadSentTriggers(userId: string): Promise<void> {

@@ -6,8 +6,8 @@ import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { resellerApi } from './resellerApi';
 
 /**
- * For users who aren't resellers, the service responds with 404: that resolves to null. So do other failures, unless
- * `getHeld` returns older data.
+ * Resolves to null for users who aren't resellers: the service responds with 404. After other errors, resolves to the
+ * older data that `getHeld` returns, or null.
  */
 const orNothing = <T>(sentence: string, answer: Promise<T>, getHeld: () => T | null = () => null) =>
   inThisSession(

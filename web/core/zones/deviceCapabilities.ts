@@ -33,7 +33,7 @@ type MaybeZone = Zone | null | undefined;
 const isDeviceKind = (text: string | null | undefined): text is DeviceKind =>
   text === 'devodozu' || text === 'dudezid';
 
-/** `hasLiveProgress`: the device has already answered with a position, so it is no DevodoZu. */
+/** `hasLiveProgress`: the device has already reported a position, which a DevodoZu never does. */
 export function getZoneDeviceKind(zone: MaybeZone, hasLiveProgress?: boolean): DeviceKind | null {
   if (!zone || !isStreamingDeviceZone(zone)) return null;
   const brand = zone.device?.brand?.toLowerCase();

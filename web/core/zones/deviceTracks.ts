@@ -62,7 +62,7 @@ const fallbackId = (title: string, { started }: ZonePlaying) =>
 
 const readNumber = (value: unknown) => (typeof value === 'number' ? value : undefined);
 
-/** What the page reports with the track that it plays for a zone. */
+/** Returns what the page reports to the service about the track that it plays for a zone. */
 export const trackToDeviceMetadata = (track: Track): DeviceTrackMetadata => ({
   isLiked: false,
   isBanned: false,

@@ -135,6 +135,6 @@ export type ZonesState = {
   leftZoneId: string | null;
   streamingDevices: StreamingDevice[];
   streamingDevicesStatus: 'idle' | 'loading' | 'ready';
-  /** The lists of the zones already contain their ids. */
+  /** The zones' lists of allowed items already contain these. */
   pendingAuthorizations: PendingAuthorization[];
 };
