@@ -6,8 +6,8 @@ import { normalizeStation, type ServedStation } from '../../core/stations/statio
 import type { Station } from '../../core/stations/stationTypes';
 
 /**
- * Returns the user's finished downloads. Their type depends on the section of the manifests: the stored record of a
- * pre-made station still has the type of pre-made ones.
+ * Returns the user's finished downloads. The section of the manifests decides whether an item is a station or a
+ * playlist, because the record of a pre-made one still has its pre-made type.
  */
 export const readDownloadedItems = (
   manifests: OfflineManifests | null | undefined,

@@ -13,7 +13,7 @@ import { usePanelItems, type PanelItem } from './usePanelItems';
 import './LibraryPanelList.css';
 
 type LibraryPanelListProps = {
-  /** The element around the list. */
+  /** The parent of the scroll container. */
   list: RefObject<HTMLElement | null>;
   isCollapsed: boolean;
   /** In pixels. */

@@ -122,6 +122,6 @@ export const TRACK_COLUMNS = {
     defaultWidth: 180,
     minWidth: 150,
   },
-  // Without a title: the column menu is above it.
+  // This column has no title, because the column menu is in its place.
   actions: { key: 'actions', cellComponent: SongViewCells.Actions, alwaysVisible: true },
 } satisfies Record<string, SongsTableColumn<SongViewCellProps>>;

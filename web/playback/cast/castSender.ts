@@ -3,7 +3,7 @@ import { logError } from '../../core/log';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
 
-// Cast speakers on the network, through the vendor's script. Only this file uses that script.
+// Plays music on cast speakers in the network. Only this file uses the vendor's script.
 
 /** What a speaker plays. */
 export type SpeakerMedia = {
@@ -112,7 +112,7 @@ function toRecord(cast: VendorCast, track: Track): VendorRecord {
     title: track.title,
     artist: track.artistName,
     releaseYear: track.releaseYear,
-    // Speakers return this field unchanged.
+    // Contains the id, because speakers return this field unchanged.
     albumArtist: track.id,
     images: [new cast.Image(track.coverImage || DEFAULT_COVER_IMAGE)],
   });

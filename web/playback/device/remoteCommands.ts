@@ -22,7 +22,7 @@ import {
   selectRemoteCapabilities,
 } from '../state/playerSelectors';
 
-/** Tells the user about a refusal, and rejects. */
+/** Sends a command to a zone's device. If that fails, shows an error message and rejects. */
 export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {
   try {
     await playerApi.sendZoneCommand(zoneId, command);
@@ -32,7 +32,7 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
   }
 }
 
-/** Shows the music of the zone's record. Whether the device is online is known better from its own status. */
+/** Shows the music of the zone's record. Only the device's own status reliably tells whether it is online. */
 const applyZoneSnapshot =
   (zone: Zone): AppThunk =>
   (dispatch, getState) => {

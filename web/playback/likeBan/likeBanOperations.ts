@@ -38,10 +38,12 @@ const MARKS = {
   },
 };
 
-/** The marks of one track: its record in each list that holds it. */
+/** A track's records in the lists of liked and of banned tracks. Undefined if a list doesn't contain it. */
 type Marks = Partial<Record<Mark, MarkedTrack>>;
 
-/** By track, while changes of it are pending: what the service has saved, according to its responses. */
+/**
+ * By track id, while changes of the track are pending. `saved`: the state at the service, according to its responses.
+ */
 const runningChanges = new Map<string, { saved: Marks; count: number }>();
 
 const findMark = (state: RootState, mark: Mark, trackId: string) =>

@@ -8,7 +8,7 @@ import { MiniPlayerContent } from './MiniPlayerContent';
 
 const SIZE = { width: 250, height: 400 };
 
-/** URLs in a style sheet are relative to its own URL, which the copy doesn't have. */
+/** Makes URLs absolute: a copied style sheet has no URL that they could be relative to. */
 const toAbsolute = (css: string, base: string) =>
   css.replace(
     /url\("(?!data:|#)([^"]+)"\)/g,
@@ -22,7 +22,7 @@ function copySheet(sheet: CSSStyleSheet, target: Document) {
     style.textContent = toAbsolute(rules, sheet.href ?? document.baseURI);
     target.head.append(style);
   } catch {
-    // Rules of other origins can't be read, but the sheet can be linked.
+    // Scripts can't read the rules of style sheets from other origins. So these are linked instead of copied.
     const link = target.createElement('link');
     Object.assign(link, {
       rel: 'stylesheet',
@@ -47,7 +47,7 @@ export async function openPictureInPicture(): Promise<void> {
   const root = createRoot(target.body);
   root.render(
     <Provider store={mainStore()}>
-      {/* Inserts the styles of Ant Design into that document. */}
+      {/* Inserts the styles of Ant Design into the picture-in-picture window. */}
       <StyleProvider container={target.head} cache={createCache()}>
         <WindowTitle />
         <MiniPlayerContent pipWindow={pipWindow} />

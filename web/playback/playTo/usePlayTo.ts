@@ -8,7 +8,10 @@ import { playOnRemoteZones, useRemotePlayTargets } from './playTo';
 
 type PlayToOptions = { mediaToPlay: MediaContext; mediaName?: string; coverImage?: string | null };
 
-/** For buttons and menus that send media to zones which play on a device; null when there is none. */
+/**
+ * Returns the label and click handler of buttons that play media on zones with a device; null if there are no such
+ * zones.
+ */
 export function usePlayTo(options: PlayToOptions) {
   const { t } = useTranslation('zones');
   const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();

@@ -82,7 +82,8 @@ export const playTrackPreview =
     const { player: now } = getState();
     const isUnchanged = isSameEntry(now.currentTrack, before.currentTrack) && now.playing === before.playing;
     const isStationOpen = getState().station.station?.id === station.station?.id;
-    // The current track may have changed because music that was loading has arrived. Otherwise the user has skipped.
+    // If the music that was loading has started meanwhile, the preview still plays. After other changes, such as a
+    // skip, it doesn't.
     const hasArrived = before.loading && !now.loading;
     if (!press.isNewest() || !(isUnchanged || hasArrived) || !isStationOpen || isPreviewBlocked(getState()))
       return;

@@ -39,8 +39,8 @@ type Ordered<T> = { ordered: T[]; deferred: T[] };
 
 /**
  * Orders tracks so that `spacing` others play between two with the same title, and keeps the given order otherwise.
- * `recentTitles` play just before. Tracks that don't fit are deferred or, if `relaxed`, put where they are farthest
- * from their title.
+ * `recentTitles` play just before. Tracks for which there is no such place are returned as `deferred` or, if `relaxed`,
+ * put as far as possible from the same title.
  */
 export function orderByTitleSpacing<T extends Track>(
   tracks: readonly T[],
@@ -87,7 +87,7 @@ export function orderByTitleSpacing<T extends Track>(
 export const spreadTitles = <T extends Track>(tracks: readonly T[]) =>
   orderByTitleSpacing(tracks, [], TITLE_SPACING, true).ordered;
 
-/** Returns at least one track: if none fits, the one that is farthest from its title. */
+/** Returns at least one track: if none has enough distance, the one that is farthest from the same title. */
 export function orderWithSpacingOrFirst<T extends Track>(
   tracks: readonly T[],
   recentTitles: readonly string[],

@@ -10,7 +10,7 @@ import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 
-// If the service refuses a step, these operations end without a message. The steps before it stay.
+// If a request fails, these operations only log the error. Changes that were saved before it stay.
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 

@@ -27,7 +27,7 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
 const removeFromQueue = (entries: QueuedTrack[]) =>
   removeTracksFromQueue({ queueIds: entries.map(({ queueId }) => queueId) });
 
-/** If the slot has ended during a list of tracks, removes the schedule's tracks that were to follow. */
+/** Removes the slot's tracks that were to follow a list of tracks, if the slot has ended. */
 const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
   const following = getState().player.queue.filter(({ media }) => media?.type === 'schedule');
   const planned = findPlannedMedia(getState(), following[0]?.media?.id ?? '');
@@ -36,9 +36,9 @@ const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
 };
 
 /**
- * Loads the tracks of the schedule's current slot if the queue has others. Tracks that the user has added stay.
- * `mayBeStale`: the service may have returned tracks of the previous slot, so they are loaded again. Resolves to false
- * if there are none for this slot.
+ * If the queue has tracks of another slot, loads those of the schedule's current slot. Tracks that the user has added
+ * stay. `mayBeStale`: the service may have returned tracks of the previous slot, so they are loaded again. Resolves to
+ * false if the tracks of the current slot are still missing.
  */
 export const enterSlot =
   (mayBeStale = false): AppThunk<Promise<boolean>> =>
@@ -56,7 +56,7 @@ export const enterSlot =
     const { currentTrack, isQueuePending, mediaToPlay } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
-    // Tracks of the planned playlist can't be from the previous slot.
+    // If all tracks are in the planned playlist, they can't be from the previous slot.
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A pending refill will bring new tracks. Until then, those of the previous slot are better than silence.

@@ -8,7 +8,9 @@ const SHORTEST_CROSSFADE_S = 0.5;
 const FADE_START_VOLUME = 0.001;
 /** `timeupdate` only fires about every 0.25 s. If a crossfade is due sooner than this, a timer starts it. */
 const LOOK_AHEAD_S = 0.3;
-/** Seconds before the end at which the next file is loaded at the latest, so that a slow response makes no gap. */
+/**
+ * The next file starts loading at the latest this many seconds before the end, so that a slow response makes no gap.
+ */
 const FETCH_AHEAD_S = 20;
 /** Seconds without playback or data after which the connection counts as lost. */
 const DEAD_AFTER_S = 20;
@@ -69,7 +71,7 @@ export function createSoundEngine(
   let [active, other] = elements;
   /** `other` still plays the previous track, until the current one has faded in. */
   let isLeaving = false;
-  /** The URL that an element has preloaded: that of the next track. */
+  /** For each element, the URL of the next track, if the element has preloaded it. */
   const ready = new Map<HTMLAudioElement, string>();
 
   let volume = 1;
@@ -255,7 +257,8 @@ export function createSoundEngine(
     active.pause();
     stop();
     if (previewDuration !== undefined) active.currentTime = 0;
-    // Also reported after `crossfadePoint()`: the user may have chosen other music since then that is still loading.
+    // Also reported after `crossfadePoint()`: the next track may not have started, because the user has chosen other
+    // music that is still loading.
     report.ended();
   }
 
@@ -281,7 +284,7 @@ export function createSoundEngine(
     play() {
       if (state.status !== 'idle' || active.paused) return;
       report.released();
-      // The player has not resumed: the browser must not play on its own.
+      // If the player has not resumed in response, the browser must not play on its own.
       if (state.status === 'idle') active.pause();
     },
     error: () => fail(),
@@ -325,7 +328,7 @@ export function createSoundEngine(
           setLevels();
         }
       } else {
-        // The louder of the two plays on until the new track has started.
+        // During a crossfade two tracks play: the louder one continues until the new track has faded in.
         if (activeLevel >= otherLevel) [active, other] = [other, active];
         leavingLevel = Math.max(activeLevel, otherLevel);
         isLeaving = true;

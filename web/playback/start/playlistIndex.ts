@@ -15,8 +15,8 @@ import type { PlayRequest } from '../state/playerTypes';
 import { findKnownPlaylist, nextPlaylistIndexAfter, orderedPlaylistTracks } from './playlistContext';
 import { findPressed } from './splitAt';
 
-// The service saves an index for each playlist, and returns the tracks of an ordered playlist from there on. Requests
-// that set it are sent one after another, but don't wait for edits of the playlist.
+// The service saves an index for each playlist. Unless the playlist is shuffled, it returns the tracks from that index
+// on. Requests that set the index are sent one after another, but don't wait for edits of the playlist.
 
 const inTurn = <T>(id: string, task: () => Promise<T>) =>
   inOrder(`place of playlist ${id}`, () => withTimeout(task(), TIMEOUT_MS.urgent));

@@ -23,7 +23,10 @@ import {
 import type { QueuedTrack } from './playerTypes';
 import { distinctTracks, isSameEntry, toIds } from '../queue/queuedTracks';
 
-/** For the window of the mini player: it only needs to know whether there is another track. */
+/**
+ * For queue and history in the mini player's window, which only needs to know whether there is a next or previous
+ * track.
+ */
 const toPlaceholders = (isThere: boolean): QueuedTrack[] =>
   isThere ? [{ ...normalizeTrack({ id: 'placeholder' }), queueId: 0 }] : [];
 

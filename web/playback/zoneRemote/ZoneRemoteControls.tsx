@@ -175,7 +175,10 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
   );
 }
 
-/** Popovers are rendered at the end of the page, out of the tab order: this one gets the focus, and Tab closes it. */
+/**
+ * Popovers are rendered at the end of the page, where Tab doesn't lead from their button. So this one gets the focus
+ * when it opens, and Tab closes it.
+ */
 function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -197,7 +200,7 @@ function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: R
 
 type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: boolean; reason: string };
 
-/** Moves on by itself between two reports of the device. */
+/** The playback position. Between two reports of the device it advances by itself. */
 function ZoneProgress({ durationMs, positionMs, isRunning, reason }: ZoneProgressProps) {
   const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const [clock, setClock] = useState({ from: positionMs, passed: 0 });

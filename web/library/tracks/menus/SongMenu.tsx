@@ -16,8 +16,8 @@ type MenuOpener = {
 const isOnline = () => !isOffline();
 
 /**
- * Opens the menu of a row: for its track, or for all selected tracks if it is one of several. Both use the same
- * element, so that a selection doesn't remount every row.
+ * The menu of a row. If the row is one of several selected ones, the menu is for all of them. Both menus are inside the
+ * same component, so that a selection doesn't remount every row.
  */
 export const SongMenu = ({
   trigger,

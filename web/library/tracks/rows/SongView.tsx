@@ -12,7 +12,7 @@ import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
 import './SongView.css';
 
-/** Without hover, the buttons of a row are always visible. Cached, because `matchMedia()` is slow. */
+/** Without hover, as on touch screens, rows always show their buttons. Cached, because `matchMedia()` is slow. */
 let hoverQuery: MediaQueryList | undefined;
 const canHover = () => (hoverQuery ??= matchMedia('(hover: hover)')).matches;
 

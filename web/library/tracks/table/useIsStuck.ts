@@ -2,9 +2,9 @@ import { useEffect, useState, type RefObject } from 'react';
 import { ANCHORS } from '../../../core/pages/anchors';
 
 /**
- * Whether a header that belongs at `mark` is stuck `top` pixels below the upper edge of the page. An observer needs no
- * layout on every scroll event. The large margin makes everything below the view count as visible: a fast scroll may
- * move the mark from below the view to above it.
+ * Whether the sticky header after `mark` is stuck, `top` pixels below the upper edge of the page. An
+ * `IntersectionObserver` needs no layout on every scroll event. Its large bottom margin makes everything below the view
+ * count as visible. Otherwise it would miss a fast scroll that moves the mark from below the view to above it.
  */
 export function useIsStuck(mark: RefObject<HTMLElement | null>, top: number) {
   const [isStuck, setIsStuck] = useState(false);
