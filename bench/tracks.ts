@@ -6,7 +6,7 @@ const FRAMES = 300;
 
 /** Measures the time from the response with the tracks until the first row has been painted. */
 function watchRows() {
-  performance.setResourceTimingBufferSize(2000); // covers fill the default of 250
+  performance.setResourceTimingBufferSize(2000); // the covers alone need more entries than the default of 250
   const look = () => {
     if (!document.querySelector('.song-row')) return requestAnimationFrame(look);
     void scheduler.postTask(
@@ -48,7 +48,10 @@ async function openTracks({ service, browser }: Bench) {
   return { page, firstRow: Number(firstRow) };
 }
 
-/** The percentage of frames that take longer than two at 60 Hz, while the page scrolls by `step` pixels per frame. */
+/**
+ * The percentage of frames that take longer than 33.4 ms, two frames at 60 Hz, while the page scrolls by `step` pixels
+ * per frame.
+ */
 const findSlowFrames = (page: Page, step: number) =>
   page.evaluate(
     async ([distance, count]) => {

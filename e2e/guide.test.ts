@@ -21,7 +21,7 @@ test('the tour opens once for a new user, and then the guide shows the next step
     .filter({ hasText: 'Next step' })
     .getByText('Play your first music')
     .waitFor();
-  // The focus is on the next step, because the user may want to skip that, too.
+  // After a step was skipped, the focus is on the next one, because the user may want to skip that, too.
   await page.locator(':focus[aria-label="Options for Play your first music"]').waitFor();
   expect(await tour.count()).toBe(0);
 });
@@ -48,7 +48,7 @@ test('the tours for zones and devices open one after another', async ({ app }) =
   await zonesTour.waitFor({ state: 'detached' });
   await page.locator('#zones-button').click();
   await page.locator('#zones-list-container').getByRole('button', { name: 'Terrace' }).click();
-  // The next tour waits until the dialog is closed. Otherwise it would appear within this time.
+  // The next tour waits until the dialog is closed. Without the dialog, it would appear within the 700 ms below.
   await page.locator('#spotify-import-nav-button').dispatchEvent('click');
   await page.getByRole('dialog').waitFor();
   await page.waitForTimeout(700);

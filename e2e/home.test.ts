@@ -25,7 +25,7 @@ test.for([
     look();
     Object.assign(window, { places });
   });
-  // The rows below wait a moment for the late one, and are then shown.
+  // The rows below the late one wait for it a moment, and then appear without it.
   await page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
   await app.service.release('late');
   for (const name of ROWS) await page.getByRole('heading', { name, exact: true }).waitFor();

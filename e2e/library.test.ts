@@ -50,7 +50,7 @@ test('after a click on Play, a click on the title of the card opens the item wit
   await card.hover();
   await card.getByRole('button', { name: 'Play Fresh Produce' }).click();
   await card.getByRole('button', { name: 'Pause Fresh Produce' }).waitFor();
-  // A real mouse press, because it could start a text selection instead of a click.
+  // Presses the mouse button on the title, because that could select text instead of opening the item.
   await card.getByText('Fresh Produce').hover();
   await page.mouse.down();
   await page.mouse.up();

@@ -35,7 +35,7 @@ export function loadPlayer(live: RunningWorld, zone: StoredZone, device: StoredD
   return device.player;
 }
 
-/** Moves the player on to the current time: through its tracks, and to new ones at the end. */
+/** Advances the player to the current time. When the last track has ended, loads new ones. */
 function bringUpToDate(live: RunningWorld, zone: StoredZone, device: StoredDevice): DevicePlayer {
   let player = device.player ?? loadPlayer(live, zone, device);
   while (player.isPlaying) {

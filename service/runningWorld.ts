@@ -8,13 +8,13 @@ import { makeWorld } from './worlds';
 export interface RunningWorld {
   world: World;
   now: () => number; // the world's time in milliseconds
-  moveClock: (to: number) => void; // the clock continues from there
+  moveClock: (to: number) => void; // sets the time from which the clock continues
   newId: () => Id;
   dice: Dice;
   sessions: Sessions;
   checkouts: Map<Id, { userId: Id; planId: string }>; // payments that have been started
   portals: Map<Id, Id>; // the user of each billing portal
-  answers?: 'sparse'; // the least that the page has to cope with: see http/sparse.ts
+  answers?: 'sparse'; // 'sparse' leaves out optional fields: see http/sparse.ts
 }
 
 interface LiveOptions extends TokenLifetimes {

@@ -21,7 +21,7 @@ const defaults = {
 
 type HostSettings = Readonly<typeof defaults>;
 
-/** scripts/build.mjs writes it at the top of the built code. */
+/** scripts/build.mjs declares this constant at the top of the built code. */
 declare const BUILT_SETTINGS: Partial<HostSettings> | undefined;
 
 function readSettings(): HostSettings {

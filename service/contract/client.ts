@@ -63,7 +63,9 @@ export class TestedService {
     this.control('PATCH', `/state/${collection}/${id}`, fields);
 }
 
-/** Tests by request: the shape of its response, what it refuses and what it changes. */
+/**
+ * Tests by request, such as "GET /locations". Each checks the response, what the service refuses and what it changes.
+ */
 export type Cases = Record<string, (service: TestedService) => Promise<void>>;
 
 /** Expects a list with at least one entry, all of the same shape. */

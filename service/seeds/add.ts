@@ -253,7 +253,7 @@ export function playingFromPage(seeds: Seeds, track: Track, source: string, minu
   };
 }
 
-/** Adds plays for the last days: each day some music, up to this time of the day. */
+/** Adds plays for each of the last `days` days. They end shortly before the current time of day. */
 export function addPlays(
   seeds: Seeds,
   zone: StoredZone,

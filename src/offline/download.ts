@@ -33,7 +33,7 @@ export type DownloadState = {
   /** Removed from the item by the user during the download. */
   droppedTrackIds: Set<string>;
   failedTracks: FailedTrack[];
-  /** Tracks are missing that a later attempt may get. */
+  /** Whether tracks are missing that may succeed at a later attempt. */
   isIncomplete: boolean;
   savedAt: number;
 };

@@ -25,7 +25,7 @@ import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
-// Most visits begin with the home page, also those that begin with the sign-in.
+// Most users open the home page first, or come to it after the sign-in.
 if (getCurrentPath() === ROUTES.HOME || isPublicRoute()) preload(pages.HomePage);
 
 const PlaybackSync = loadedComponent(preload(lazy(() => import('./PlaybackSync'), 'PlaybackSync')), {
@@ -109,5 +109,5 @@ function Banners() {
   );
 }
 
-/** The player over the page includes the menu. */
+/** If the player covers the lower edge of the page, it contains the menu bar. */
 const AdminFoot = () => (useHasAdminPlayer() ? null : <MenuBar />);

@@ -55,7 +55,7 @@ export function startSessionGate(store: AppStore): void {
     };
   }
 
-  /** Resets the state if it belongs to a user, who may not be the one of the new session. */
+  /** Resets the state of the previous user, if there is one. The new session may belong to another user. */
   function forgetUser() {
     if (getState().auth.user) dispatch(userLeft());
   }
@@ -85,8 +85,8 @@ export function startSessionGate(store: AppStore): void {
   }
 
   /**
-   * The stored session is not used until the user has decided. If the service refused it, the new session would be
-   * signed out, too.
+   * Asks whether to switch to the account in the URL. Until the user has decided, the stored session isn't used: if the
+   * service refused it, the new session would be signed out, too.
    */
   async function confirmSwitch({ session, path }: Extract<GateAction, { type: 'confirmSwitch' }>) {
     isConfirming = true;

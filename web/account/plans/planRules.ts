@@ -43,7 +43,7 @@ export function listOfferedPlans(plans: readonly PricingPlan[], offer: Offer): P
   return [...offered.sort((a, b) => a.price - b.price), customPricePlan(offer)];
 }
 
-/** By tier: the price of a month with monthly billing. */
+/** The price per month with monthly billing, by tier. */
 export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Currency) =>
   new Map(
     plans

@@ -13,7 +13,7 @@ type MonthlyActiveZones = Pick<
 >;
 
 export type ActiveDiscount = Pick<Coupon, 'name' | 'discountType' | 'discountAmount'> & {
-  /** For a fixed amount: its share of the price. */
+  /** In percent of the price, also if the discount is a fixed amount. */
   discountPercentage: number;
 };
 

@@ -44,7 +44,10 @@ export const interleave = <T>(some: readonly T[], others: readonly T[]): T[] =>
     ...others.slice(at, at + 1),
   ]).flat();
 
-/** How many cards fill two rows. A hero takes the place of four, but with two columns it has rows of its own. */
+/**
+ * How many cards fill two rows. A large card (hero) takes the place of four, but with two columns it has rows of its
+ * own.
+ */
 export const recommendedItemCount = (columns: number, hasHero: boolean) =>
   columns <= 2 ? 4 : 2 * columns - (hasHero ? 4 : 0);
 

@@ -183,7 +183,8 @@ function Rows({ section }: { section: HomeSection }) {
     return () => clearTimeout(timer);
   }, []);
 
-  // The first row renders alone, so that the page opens at once. Each row below it has a timer of its own.
+  // The first row renders alone, so that the page opens at once. The others follow one by one, each in a task of its
+  // own.
   const [renderedCount, setRenderedCount] = useState(1);
   const missingCount = Math.max(Math.min(readyCount, rows.length) - renderedCount, 0);
   useEffect(() => {

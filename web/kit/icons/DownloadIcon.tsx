@@ -1,7 +1,7 @@
 import { Icon, type IconProps } from './Icon';
 
 type DownloadIconProps = IconProps & {
-  /** Of the arrow and the circle. */
+  /** Colour of the arrow and the circle. */
   color?: string;
   /** Fills the circle, which then has no outline. */
   backgroundColor?: string;

@@ -24,9 +24,12 @@ type VirtualListProps<T> = {
   /** Number of rows rendered beyond each edge of the view. */
   overscan?: number;
   paddingBottom?: number;
-  /** Called near the end of the list, to load more items; once for each number of items. */
+  /**
+   * Called when the user scrolls near the end of the list, to load more items. Only called again when their number has
+   * changed.
+   */
   onEndReached?: () => void;
-  /** For `onEndReached`: the part of the list that must have come into view, from 0 to 1. */
+  /** `onEndReached` is called when the user has scrolled through this part of the list, from 0 to 1. */
   onEndReachedThreshold?: number;
   className?: string;
   style?: CSSProperties;

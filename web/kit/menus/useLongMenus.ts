@@ -8,17 +8,17 @@ const LONGEST_WHOLE = 60;
 const ENTRY_HEIGHT = 32;
 const OVERSCAN = 12;
 
-/** Class of the spacer for the entries above the view. The class after it identifies the menu. */
+/** Class of the spacer above the rendered entries. The spacer's last class identifies its menu. */
 const SPACE = 'entries-before';
 
-/** Returns the same entries, but of each long menu or submenu only those near the view, with spacers for the others. */
+/** Shortens long menus and submenus: spacers replace the entries outside the view. */
 export function useLongMenus(items: MenuItems): MenuItems {
   const [firstRows, setFirstRows] = useState<Record<string, number>>({});
 
   useEffect(() => {
     const follow = ({ target }: Event) => {
       if (!(target instanceof Element)) return;
-      // A menu may hold several long groups.
+      // A menu may contain several long groups, each with a spacer of its own.
       const spaces = [...target.querySelectorAll<HTMLElement>(`.${SPACE}`)];
       if (spaces.length === 0) return;
       const rows = spaces.map(space => {

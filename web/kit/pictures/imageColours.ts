@@ -3,7 +3,7 @@ import { getColorSync, getPaletteSync } from 'colorthief';
 import { PRIMARY_COLOR } from '../../core/config';
 import { isLight, lighten } from './colour';
 
-/** For backgrounds in the colour of a cover, until that is known, or if it can't be read. */
+/** The background until the colour of a cover is known, or if the cover can't be read. */
 export const DEFAULT_BACKGROUND_COLOR = '#303030';
 
 /** For players whose background has several colours. */
@@ -18,7 +18,7 @@ export const FALLBACK_PALETTE = [
   '#181818',
 ];
 
-// Caches for each URL. A failed promise is removed, so that the next call tries again.
+// Results by URL. A failed promise is removed, so that the next call tries again.
 const averages = new Map<string, Promise<string>>();
 const dominants = new Map<string, Promise<string>>();
 const palettes = new Map<string, Promise<string[]>>();

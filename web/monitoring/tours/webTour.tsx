@@ -27,7 +27,7 @@ type WebTourOptions = {
   openZone: () => void;
 };
 
-/** From the navigation and the player to the page of a zone. */
+/** Returns the steps of the tour, from the navigation and the player to the page of a zone. */
 export function buildWebTour(options: WebTourOptions): ProductStep[] {
   const { say, dispatch, isNarrow, hasTrack, hasQueue, mayAddLocations, openLocations, openZone } = options;
   const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());

@@ -4,7 +4,7 @@ import { isDesktopApp, isInstalledWebApp } from '../../core/config';
 import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/icons/signIcons';
 import { NavbarIconButton } from './NavbarIconButton';
 
-/** Back with `flip`, else Forward. Browsers have their own buttons for that, except on phones. */
+/** Goes back if `flip` is set, otherwise forward. Browsers have their own buttons for that, except on phones. */
 export function HistoryButton({ flip }: { flip: boolean }) {
   const { t } = useTranslation('navigation');
   const navigate = useNavigate();

@@ -70,8 +70,8 @@ export function useUserMenu(): MenuItems {
     return joinMenuGroups([language], [tour], [support, logout]);
   }
 
-  // Super admins return to their admin account, resellers to an ordinary one. Only a super admin's customers have
-  // `hasSuperAdmin`.
+  // `hasSuperAdmin` is only true for a super admin's customers. Super admins return to an admin account, resellers to
+  // their own.
   const returnLabel = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
   const customersMenu: MenuItem = {
     key: 'users',

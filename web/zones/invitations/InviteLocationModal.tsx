@@ -59,7 +59,7 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const user = useAppSelector(selectUser);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const [form] = Form.useForm<{ emails: string[] }>();
-  /** The addresses in the field, and the one that is being typed: a click on the button adds it. */
+  /** The addresses in the field, including the one that is being typed. The button is disabled while none is valid. */
   const [filled, setFilled] = useState<string[]>([]);
   const progress = useProgress(JOB);
   const isMounted = useIsMounted();

@@ -24,7 +24,8 @@ const MAX_SHORT_LIST = 20;
 const FIRST_RENDERED = 2;
 
 /**
- * Rendering a card causes a new layout of its grid, so each grid has only this many. Fills whole rows of up to four.
+ * Whenever a card renders, the browser computes the layout of its whole grid again, so each grid has only this many
+ * cards. 12 fill complete rows of two, three or four.
  */
 const GRID_SIZE = 12;
 
@@ -92,8 +93,8 @@ const NONE: readonly string[] = [];
 
 const ROW_HEIGHT = 77;
 /**
- * 125 px for all but the zones, 93 px per zone, as in the styles. Otherwise the cards below would move when this one is
- * rendered.
+ * In pixels, as in the styles: 125 for the card without its zones, and 93 per zone, but at most 280 for all zones. With
+ * a wrong height, the cards below would move when this one is rendered.
  */
 const estimateCardHeight = ({ zones }: Location) => 125 + Math.min(280, Math.max(1, zones.length) * 93);
 

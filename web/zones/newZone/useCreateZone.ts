@@ -4,7 +4,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { createZoneForLocation } from './createZoneForLocation';
 
-/** Returns a function that creates a zone, the user, and the account's names for locations and zones. */
+/** Returns the function `createZone`, the signed-in user, and the account's names for locations and zones. */
 export function useCreateZone() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();

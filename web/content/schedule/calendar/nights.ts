@@ -6,7 +6,7 @@ type Planned = TimeRange & { isNight?: boolean };
 const earlier = (one: Date, other: Date) => (one < other ? one : other);
 const later = (one: Date, other: Date) => (one > other ? one : other);
 
-/** Returns the parts of a range that another one leaves free. */
+/** Returns the parts of `range` that `taken` doesn't cover. */
 const leaveOut = (range: TimeRange, taken: TimeRange): TimeRange[] =>
   [
     { start: range.start, end: earlier(range.end, taken.start) },

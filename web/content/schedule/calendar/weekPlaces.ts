@@ -57,13 +57,18 @@ export function resizeRange(range: TimeRange, edge: Edge, { minutes }: Place): T
     : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP_MINUTES));
 }
 
-/** For an item that is dragged into the calendar: the pointer is in the middle of its first half hour. */
+/**
+ * Returns the range of an item that is dragged into the calendar: the pointer is in the middle of its first half hour.
+ */
 export const dropRange = (range: TimeRange, to: Place) =>
   moveRange(range, { day: 0, minutes: STEP_MINUTES / 2 }, to);
 
 /** Sorts events by start, and assigns those at the same time to lanes side by side. */
 export function arrangeInLanes<Event extends TimeRange>(events: readonly Event[]) {
-  /** For each lane, when its last event ends. Events side by side share this array, as all need the number of lanes. */
+  /**
+   * For each lane, the end of its last event. Overlapping events share this array, because each needs the number of
+   * lanes.
+   */
   let lanes: Date[] = [];
   return events
     .toSorted((a, b) => a.start.getTime() - b.start.getTime())

@@ -30,7 +30,7 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   const playedType = slot.station ? 'station' : 'playlist';
   const playedId = slot[playedType];
   const played = useAppSelector(state => selectLibraryItemById(state, playedId));
-  // Added to the options, since the slot may play music that is shared, deleted, or not allowed in the current zone.
+  // The slot's music is added to the options, because it may be shared, deleted, or not allowed in the current zone.
   const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
   const present = playedId ? [{ id: playedId, name, coverImage }] : [];
   const group = (label: string, items: Offered[], type: typeof playedType) => ({
