@@ -22,7 +22,7 @@ export type Updater = {
 };
 
 /** Folder of the update feed. All Windows builds share one, whatever their processor. */
-const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
+const getFeedFolder = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
 
 function listen(updater: Updater) {
   updater.on('checking-for-update', () => console.log('Checking for updates...'));
@@ -68,7 +68,7 @@ export async function startUpdates() {
   if (isMas || !hostConfig.UPDATE_URL.startsWith('https://')) return;
   const { autoUpdater } = await import('electron-updater');
   const updater: Updater = autoUpdater;
-  const url = new URL(`/app/${getCheckForUpdate()}/`, hostConfig.UPDATE_URL).href;
+  const url = new URL(`/app/${getFeedFolder()}/`, hostConfig.UPDATE_URL).href;
   updater.setFeedURL({ provider: 'generic', url });
   listen(updater);
   try {

@@ -31,7 +31,8 @@ function takeSlots(state: ScheduleState, id: string | null, read: TimeSlot[]) {
 }
 
 /** When an edit is saved, another schedule may already be open. */
-const isOfOpen = ({ timeslots }: ScheduleState, slotId: string) => timeslots.some(({ id }) => id === slotId);
+const isSlotOfOpenSchedule = ({ timeslots }: ScheduleState, slotId: string) =>
+  timeslots.some(({ id }) => id === slotId);
 
 export const scheduleSlice = createSlice({
   name: 'schedule',
@@ -71,7 +72,7 @@ export const scheduleSlice = createSlice({
         takeSlots(state, meta.arg, payload.timeslots);
       })
       .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
-        if (!isOfOpen(state, timeslot.id)) return;
+        if (!isSlotOfOpenSchedule(state, timeslot.id)) return;
         const slots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
         takeSlots(state, state.openId, slots);
       })
@@ -81,7 +82,7 @@ export const scheduleSlice = createSlice({
         takeSlots(state, scheduleId, [...slots.filter(slot => slot !== held), { ...held, ...changes }]);
       })
       .addCase(deleteTimeSlot, (state, { payload }) => {
-        if (!isOfOpen(state, payload.id)) return;
+        if (!isSlotOfOpenSchedule(state, payload.id)) return;
         takeSlots(
           state,
           state.openId,
