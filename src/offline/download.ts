@@ -33,7 +33,7 @@ export type DownloadState = {
   /** Removed from the item by the user during the download. */
   droppedTrackIds: Set<string>;
   failedTracks: FailedTrack[];
-  /** Whether tracks are missing that may succeed at a later attempt. */
+  /** Whether tracks have failed that a later attempt may still download. */
   isIncomplete: boolean;
   savedAt: number;
 };

@@ -8,8 +8,8 @@ export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedul
 export const SEARCH_DEBOUNCE_MS = 300;
 
 /**
- * Router state of URLs that are opened by typing. `typed` is the text with its spaces; `isContinued` is false for the
- * first letter.
+ * Router state of URLs that change while the user types a search. `typed` is the text with its spaces. `isContinued` is
+ * false for the first letter.
  */
 export type TypingState = { typed: string; isContinued: boolean };
 

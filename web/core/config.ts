@@ -53,7 +53,7 @@ function readSettings(): Partial<Settings> {
   return Object.fromEntries(known.map(name => [name, given[name]]));
 }
 
-// Set by the desktop host. Browsers don't have them, and some tests not even a `window`.
+// The desktop host sets these properties. Browsers don't have them, and some tests not even a `window`.
 export const isDesktopApp = () => globalThis.window?.IN_DESKTOP_ENV === true;
 
 /** The Mac App Store build: plans and billing open in the web browser. */

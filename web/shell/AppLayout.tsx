@@ -51,7 +51,7 @@ export function AppLayout() {
   const isFullPage = FULL_PAGES.includes(useLocation().pathname);
   const width = useWidthClass();
   const isPhone = width === 'phone';
-  /** For brand admins the player is part of the pages instead, unless they are offline. */
+  /** Brand admins have the player inside the pages instead, unless they are offline. */
   const hasPlayer = !isBrandAdmin || isOffline;
 
   const getRoomBelow = () => {

@@ -10,7 +10,7 @@ import { GenrePage } from './GenrePage';
 import { MoodPage } from './MoodPage';
 
 startTexts();
-// Only the query for reduced motion is faked: `windowWidth.ts` caches the results of others for later tests.
+// Fakes only the query for reduced motion: `windowWidth.ts` would cache fake results of other queries for later tests.
 const askWindow = matchMedia;
 beforeEach(() => {
   vi.stubGlobal('Image', class {});

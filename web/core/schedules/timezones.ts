@@ -18,7 +18,7 @@ const COUNTRY_ALIASES: Record<string, string> = {
   holland: 'NL',
 };
 
-/** Used instead of the browser's list of time zones. For Germany, that list has a second one, because of an enclave. */
+/** Replaces the browser's list of time zones. For Germany, that list also contains the time zone of an enclave. */
 const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   re: 'Indian/Reunion',
   yt: 'Indian/Mayotte',

@@ -6,7 +6,7 @@ import type { AuthorizedMediaType } from '../zones/zoneTypes';
 type CreatedContent = {
   type: AuthorizedMediaType;
   id: string;
-  /** Shown at once: the service may be slow to list it. */
+  /** The new item is shown at once, because the service may be slow to list it. */
   item?: LibraryItem;
   /** Whether the service has already allowed the item on all zones. It does so for copies. */
   isAllowed?: boolean;

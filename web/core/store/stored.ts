@@ -43,6 +43,6 @@ export function writeStoredChoice(key: string, choice: string): void {
   try {
     localStorage.setItem(key, choice);
   } catch {
-    // The choice isn't remembered, which is no reason to fail.
+    // If storage is full or disabled, the choice still applies until the next reload.
   }
 }

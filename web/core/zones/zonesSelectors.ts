@@ -22,7 +22,7 @@ const haveSameAuthorizations = (zones: Zone[], others: Zone[]) =>
     return zone.id === other?.id && ZONE_LISTS.every(list => zone[list] === other[list]);
   });
 
-/** Zones change with every track, but this is only computed again if one of their lists has changed. */
+/** Only computed again when a zone's list of allowed items has changed, although zones change with every track. */
 const selectAuthorizedZoneIds = createSelector(
   [selectZones],
   (zones): Record<AuthorizedMediaType, ZoneIdsByMedia> => {

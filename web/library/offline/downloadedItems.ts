@@ -6,8 +6,8 @@ import { normalizeStation, type ServedStation } from '../../core/stations/statio
 import type { Station } from '../../core/stations/stationTypes';
 
 /**
- * Returns the user's finished downloads. The section of the manifests decides whether an item is a station or a
- * playlist, because the record of a pre-made one still has its pre-made type.
+ * Returns the user's finished downloads as stations and playlists, according to their section in the manifests. The
+ * type in an item's record may be one for pre-made items.
  */
 export const readDownloadedItems = (
   manifests: OfflineManifests | null | undefined,

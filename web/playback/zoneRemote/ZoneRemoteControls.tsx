@@ -176,8 +176,8 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
 }
 
 /**
- * Popovers are rendered at the end of the page, where Tab doesn't lead from their button. So this one gets the focus
- * when it opens, and Tab closes it.
+ * Popovers are rendered at the end of the page, so Tab doesn't lead from a button to its popover. Instead, this one
+ * gets the focus when it opens, and Tab closes it.
  */
 function FocusedSlider({ onLeave, children }: { onLeave: () => void; children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);

@@ -54,7 +54,7 @@ export async function createZoneForLocation({
       mediaToPlay: { id: first.id, type: 'station' },
       ...allowAll(stations, playlists, schedules),
     })
-    // Also after an error: if only the response was lost, the list shows the new zone.
+    // Reloads the zones also after an error: if only the response was lost, the new zone exists.
     .finally(() => void dispatch(reloadChangedZones()));
   void navigate(zonePath(user?.labelPreferences, zone.id));
   dispatch(editZoneModalActions.setZone({ zone }));
