@@ -16,8 +16,8 @@ const findFirstZone = async (page: Page) =>
   Number(await (await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)).jsonValue());
 
 /**
- * Milliseconds from the response with the locations until the first one is on screen. The rest of the page is loaded by
- * then.
+ * Milliseconds from the response with the locations until the first zone is on screen. The rest of the page is loaded
+ * before this response.
  */
 async function waitForList(page: Page, service: LocalService) {
   await service.rule({ path: '/locations', hold: 'locations' });

@@ -116,8 +116,7 @@ export class DesktopApp {
             /^(file|https?):/.test(page.url()) && page.url().includes('/mini-player') === (name === 'mini'),
         ),
     );
-    // If a test navigated before the document was parsed, it would abort the loading, even if the host refused the
-    // navigation.
+    // A navigation before the document is parsed would abort the loading, even if the host refused the navigation.
     await until(`the document of the ${name} window`, () =>
       page.evaluate(() => document.readyState !== 'loading'),
     );

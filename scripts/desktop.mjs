@@ -8,7 +8,7 @@ import { install, main, ROOT, run, startService, tool } from './tools.mjs';
 
 const FOLDER = path.join(ROOT, 'build/desktop');
 
-/** Downloads Electron's binary if it is missing. That isn't possible everywhere. */
+/** Returns whether Electron's binary is installed. If it is missing, tries to download it. */
 const hasElectron = () =>
   run(process.execPath, ['node_modules/electron/install.js'], { quiet: true }).then(
     () => true,

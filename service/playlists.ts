@@ -48,7 +48,7 @@ export function removeTrack(playlist: StoredPlaylist, sourceId: Id) {
   const at = playlist.tracks.indexOf(sourceId);
   if (at >= 0) {
     playlist.tracks.splice(at, 1);
-    // Keeps the index on the same next track.
+    // The index has to stay on the same next track.
     if (at < playlist.index) playlist.index--;
     playlist.__v++;
   }

@@ -18,7 +18,7 @@ export function lockDown(contents: WebContents) {
   contents.on('will-prevent-unload', event => event.preventDefault());
 }
 
-/** Pages from `file:` URLs may read all files. This limits ours to its own folder. */
+/** By default, pages from `file:` URLs may read all files. This limits them to the application's own folder. */
 export function guardFiles(session: Session) {
   session.webRequest.onBeforeRequest({ urls: ['file:///*'] }, ({ url }, answer) =>
     answer({ cancel: !isAppUrl(url) }),

@@ -246,7 +246,7 @@ export class OfflineStore {
     this.manifestsFile.save();
   }
 
-  /** For download progress: writes to disk at most once a second. */
+  /** Saves the progress of downloads, at most once a second. */
   saveManifestsDeferred() {
     this.manifestsFile.saveLater(MANIFEST_FLUSH_DELAY_MS);
   }
@@ -296,7 +296,7 @@ export class OfflineStore {
     return this.plays.filter(isHeardBy(userId)).map(({ trackId }) => trackId);
   }
 
-  /** Removes the user's `count` oldest plays. New ones may have been added since they were read. */
+  /** Removes the user's `count` oldest plays, which the page has reported. Later plays stay. */
   clearPlayedTracksQueue(userId: unknown, count: unknown) {
     const reported = new Set(this.plays.filter(isHeardBy(userId)).slice(0, Number(count)));
     this.plays = this.plays.filter(play => !reported.has(play));

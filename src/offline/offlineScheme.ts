@@ -77,7 +77,7 @@ function readRange(filePath: string, { start, end }: Range, isScrambled: boolean
       },
       cancel: () => file?.close(),
     },
-    // Doesn't open the file before somebody reads the response.
+    // With 0, the file is opened when the response is read, not before.
     { highWaterMark: 0 },
   );
 }

@@ -3,8 +3,8 @@ import { useEffect, useRef, useState, type RefObject } from 'react';
 const STEP = 60;
 
 /**
- * Renders a long list in steps, because a library may have a thousand cards. More of them follow when `end`, which is
- * rendered after the cards, comes near the view of `scroller`.
+ * Renders a long list in steps, because a library may have a thousand cards. The caller renders `end` after the cards:
+ * when the user scrolls near it, more cards follow.
  */
 export function useGrowingList<T>(items: readonly T[], scroller: RefObject<HTMLElement | null> | undefined) {
   const [count, setCount] = useState(STEP);

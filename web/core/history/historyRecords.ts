@@ -2,7 +2,7 @@ import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { PlayedTrack, ZoneEvent } from './historyTypes';
 
-/** Returns an empty list for an incomplete event. */
+/** For `flatMap()`: returns a list with the event, or an empty list if required fields are missing. */
 export const readZoneEvent = ({
   type,
   media,

@@ -38,7 +38,7 @@ export async function fetchAllPlaylistTracks(playlistId: string): Promise<Track[
   return [...found.values()];
 }
 
-/** Updates of the same item run one after another, because each continues from the finished download. */
+/** Updates of the same item run one after another, because each one starts from the result of the last one. */
 function updateCopyInOrder(type: OfflineType, id: string, update: (entry: OfflineEntry) => Promise<void>) {
   return inCopyOrder(type, id, async () => {
     if (isOffline()) return;

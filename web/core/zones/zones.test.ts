@@ -141,7 +141,7 @@ describe('the lists of what a zone may play', () => {
     admin.store.dispatch(contentCreated({ type: 'playlist', id: '' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
-    // One reload for all changes, after a delay.
+    // All these changes cause a single reload, after a delay.
     await vi.waitFor(() => expect(admin.sentTo('GET /zones')).toHaveLength(2), 3_000);
 
     const shop = await openPage(zones());

@@ -16,7 +16,8 @@ export function startZonesEffects(listen: Listen): void {
       // The response may lack the id of the new item.
       if (isAllowed || !id) return;
       const offer = dispatch(authorizeContentInAllZones({ type, contentId: id }));
-      // An account may have hundreds of zones: if the item is deleted meanwhile, the remaining ones don't get it.
+      // The item is added to each zone by a request of its own, maybe hundreds. If it is deleted meanwhile, the rest
+      // isn't sent.
       await Promise.race([offer, take(action => itemGone.match(action) && action.payload.id === id)]);
       offer.abort();
     },

@@ -27,7 +27,7 @@ type HorizontalScrollerProps = {
   hideFade?: boolean;
   /** Number of cards rendered beyond each edge of the view. */
   overscan?: number;
-  /** Called repeatedly while the end is near, even while more cards are loading. */
+  /** Called after each scroll near the last card, even while more cards are loading. */
   onReachEnd?: () => void;
 };
 

@@ -15,7 +15,7 @@ export type PlaylistSetting = (typeof SETTINGS)[number];
 const readSetting = (value: unknown, setting: PlaylistSetting) =>
   value === undefined ? setting === 'skipExplicit' : value === true;
 
-/** The copy's field for the value that the service had before the setting was changed offline. */
+/** Name of the field with the service's value of a setting, until a change that was made offline is sent. */
 const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 
 /**

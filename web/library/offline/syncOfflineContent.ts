@@ -95,7 +95,7 @@ async function syncCopy(
   }
 }
 
-/** From the host's manifest, or from the service. */
+/** The settings of a station, either from the host's manifest or from the service. */
 type StationSettings = Record<string, unknown>;
 
 const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : []);
@@ -103,7 +103,7 @@ const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : [])
 const readStyles = (group: unknown) =>
   typeof group === 'object' && group && 'styles' in group ? toTexts(group.styles) : [];
 
-/** The service's hash doesn't depend on these settings of a station. */
+/** Compares those settings of a station that have no influence on the service's hash. */
 export function stationSettingsChanged(stored?: StationSettings, fresh?: StationSettings): boolean {
   if (!stored || !fresh) return false;
   const describe = ({ bpmRange, genres, languages, targetGroup }: StationSettings) =>

@@ -1,6 +1,6 @@
 import type { ZonePlaying } from '../../core/zones/zoneTypes';
 
-/** Seconds and a volume from 0 to 1, as far as the device reports them. */
+/** Returns the position in seconds and the volume from 0 to 1, if the device reports them. */
 export function readDevicePosition(playing: ZonePlaying | undefined): { position?: number; volume?: number } {
   const { positionMs, volume } = playing?.metadata ?? {};
   return {

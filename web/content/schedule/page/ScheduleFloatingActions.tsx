@@ -12,7 +12,10 @@ import './ScheduleFloatingActions.css';
 /** Hovering opens the actions. A click within this time was meant to open them, and must not close them again. */
 const ARRIVAL_MS = 500;
 
-/** The round button in the lower corner of the page, with more actions above it. Its tab stop precedes the calendar. */
+/**
+ * The round button in the lower corner of the page, with more actions above it. The Tab key reaches it before the
+ * calendar.
+ */
 export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: () => void }) {
   const { t } = useTranslation(['scheduleView', 'schedule']);
   const dispatch = useAppDispatch();
