@@ -3,7 +3,7 @@ import { median, type Bench, type Measure } from './measure';
 
 const ROUNDS = 5;
 /** The usual response time of a real server for track files. */
-const DISTANCE_MS = 300;
+const RESPONSE_MS = 300;
 const WATCHED_S = 10;
 const STAND_IN_CHANGES = 1_000;
 const REAL_CHANGES = 100;
@@ -179,7 +179,7 @@ export const playback: Measure = {
       next.push(await takeRound(page, 'Next'));
       previous.push(await takeRound(page, 'Previous'));
     }
-    await bench.service.rule({ path: '/audio/:id.wav', delayMs: DISTANCE_MS });
+    await bench.service.rule({ path: '/audio/:id.wav', delayMs: RESPONSE_MS });
     for (let round = 0; round < ROUNDS; round++) distant.push(await takeRound(page, 'Next'));
     await bench.service.clearRules();
 
@@ -189,7 +189,7 @@ export const playback: Measure = {
     const updates = (await countUpdates()) - before;
     return [
       { measure: 'press on Next until sound', ...usual(next), bound: 30 },
-      { measure: `the same with sounds ${DISTANCE_MS} ms away`, ...usual(distant), bound: 50 },
+      { measure: `the same with sounds ${RESPONSE_MS} ms away`, ...usual(distant), bound: 50 },
       { measure: 'press on Previous until sound', ...usual(previous), bound: usual(previous).baseline + 50 },
       {
         measure: 'store updates while a track plays',

@@ -12,8 +12,8 @@ export interface LoggedRequest {
   user?: string; // the seed name, such as "location", or else the user's id
 }
 
-// The maximum number of logged requests: a page may poll for weeks.
-const KEPT = 20_000;
+// The log is limited, because a page may poll for weeks.
+const MAX_REQUESTS = 20_000;
 
 export class RequestLog {
   private last = 0;
@@ -22,7 +22,7 @@ export class RequestLog {
   add(request: Omit<LoggedRequest, 'n' | 'at' | 'status'>) {
     const entry: LoggedRequest = { n: ++this.last, at: Date.now(), status: 0, ...request };
     this.requests.push(entry);
-    if (this.requests.length > KEPT * 1.1) this.requests = this.requests.slice(-KEPT);
+    if (this.requests.length > MAX_REQUESTS * 1.1) this.requests = this.requests.slice(-MAX_REQUESTS);
     return entry;
   }
 
