@@ -85,6 +85,11 @@ it.each([
   expect(screen.getByRole('button', { name: itemButton }).textContent).toBe('Lobby');
 });
 
+it('calls the type of pre-made media like that of the copies in the library', () => {
+  open({ zone: { mediaToPlay: { type: 'premadePlaylist', id: 'Late' } } });
+  expect(screen.getByRole('button', { name: /^Select media type/ }).textContent).toBe('Playlist');
+});
+
 it('keeps the old media after an error', async () => {
   open({ patch: refuse(500) });
   await press(itemButton);

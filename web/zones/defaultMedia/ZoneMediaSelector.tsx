@@ -5,10 +5,10 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isGranted, requirePermission } from '../../core/auth/permissions';
 import { EQUALIZER_IMAGE } from '../../core/config';
 import { selectLibraryItemName, selectLibraryLoading } from '../../core/library/librarySelectors';
-import { isOwnKind, OWN_KINDS } from '../../core/mediaKinds';
+import { isOwnKind, MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
-import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import type { AuthorizedMediaType, MediaContextType, Zone } from '../../core/zones/zoneTypes';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
@@ -26,10 +26,10 @@ import './ZoneMediaSelector.css';
 
 const MAX_WITHOUT_SEARCH = 5;
 
-/** Returns the text for a type of media. Pre-made types have no translation, so users see "PremadeStation". */
+/** Returns the text for a type of media. Pre-made media have the same as the user's own. */
 function useTypeWord() {
   const { t } = useTranslation('locations');
-  return (type: string) => capitalize(t(type));
+  return (type: MediaContextType) => capitalize(t(MEDIA_KINDS[type].own));
 }
 
 type ZoneMediaSelectorProps = {
