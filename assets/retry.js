@@ -1,11 +1,12 @@
-// When the line breaks while the page's first scripts load, nothing of it shows, and no script of its own can help.
+// If the network fails while the page's first scripts load, the window stays empty, and these scripts can't retry. This
+// one reloads the page then.
 const PAUSE_MS = 3_000;
 
 async function loadAgain() {
-  // A script that is missed later takes nothing away from a page that works.
+  // If the page has already rendered, it works without the script that failed.
   if (document.getElementById('root').hasChildNodes()) return;
-  // A reload without a network, or while the server is down, would leave an error page that tries nothing.
-  // The desktop application's page needs neither, and may not ask for files.
+  // Waits until the server responds: otherwise the reload would show the browser's error page, which doesn't retry. The
+  // desktop application needs no server, and `fetch` can't read its `file:` URLs.
   const isThere =
     location.protocol === 'file:' ||
     (await fetch(location.href, { cache: 'no-store' }).then(

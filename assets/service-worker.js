@@ -7,10 +7,10 @@ self.addEventListener('activate', event => event.waitUntil(cleanUp()));
 async function cleanUp() {
   const names = await caches.keys();
   await Promise.all(names.map(name => caches.delete(name)));
-  // A worker can only load the pages anew that it serves.
+  // A worker can only reload pages that it controls.
   await self.clients.claim();
   const pages = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
   await self.registration.unregister();
-  // Where nothing was kept the pages are as they should be.
+  // Without stored copies, the open pages are up to date and need no reload.
   if (names.length > 0) await Promise.all(pages.map(page => page.navigate(page.url).catch(() => {})));
 }

@@ -1,10 +1,11 @@
 import i18next from 'i18next';
 import { afterAll, afterEach, vi } from 'vitest';
 
-// Test files share their modules, and so the fake timers and the language of the file before.
+// Test files share their modules. The previous file may have left fake timers and another language.
 vi.useRealTimers();
 const { setTimeout } = globalThis;
-// Busy machines need longer. Only replaced once, because test files also share `vi`.
+// By default `vi.waitFor` gives up after one second, which is too early on a busy machine. Test files also share `vi`,
+// so an earlier file may already have replaced the function.
 if (vi.waitFor.name !== 'waitLonger') {
   const { waitFor } = vi;
   vi.waitFor = function waitLonger(check, options = 10_000) {
@@ -12,30 +13,30 @@ if (vi.waitFor.name !== 'waitLonger') {
   };
 }
 const pause = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
-// Also replaces a language that is still loading.
+// Switches back to English, even if the previous file's language is still loading.
 if (i18next.language) {
   const { changeInterfaceLanguage } = await import('../texts/language');
   await changeInterfaceLanguage('en');
 }
 
-// Components that aren't unmounted would continue to render after the DOM is gone, and fail.
 if (typeof document !== 'undefined') {
   // Without these events Ant Design has no animations, and closed elements disappear at once.
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
-  // Queries by role check the styles of every element, so the many styles of Ant Design would slow them down. Only
-  // those that hide elements are needed.
   const { message, Modal, theme } = await import('antd');
   // Most tests don't render the root component, which shows the toasts.
   const { setToastHolder } = await import('./toasts');
   setToastHolder(message);
+  // Queries by role check the styles of every element, so the many styles of Ant Design would slow them down. Tests
+  // only need the style that hides elements.
   Object.assign(theme.defaultConfig, { zeroRuntime: true });
   const styles = document.createElement('style');
   styles.textContent = "[class*='-hidden'] { display: none }";
   document.head.replaceChildren(styles);
   const { cleanup, configure } = await import('@testing-library/react');
-  // Busy machines need longer.
+  // By default `findBy…` and `waitFor` give up after one second, which is too early on a busy machine.
   configure({ asyncUtilTimeout: 10_000 });
   afterEach(async () => {
+    // Components that stay mounted would continue to render after the DOM is gone, and fail.
     cleanup();
     Modal.destroyAll();
     // What happens after unmounting, such as restoring the focus, still belongs to the test.

@@ -24,7 +24,8 @@ const prepare = (texts: Texts): Texts =>
   );
 
 /**
- * Capitalizes the account's own words at the beginning of a sentence, and keeps French marks on the line of their word.
+ * At the beginning of a sentence, `{{zone}}`, `{{location}}` and similar variables get a capital letter. The spaces
+ * next to French punctuation marks become non-breaking, so that no line begins with "?" or "!".
  */
 const prepareText = (text: string) =>
   text.replace(FIRST_NOUN, '$1{{$2$3, capital}}').replace(SPACE_BEFORE_MARK, '\u00a0');

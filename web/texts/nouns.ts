@@ -4,8 +4,9 @@ import i18next from 'i18next';
 const CASES = ['gen', 'dat', 'acc', 'loc', 'ins'];
 
 /**
- * Lets texts ask for a grammatical case of the account's own words, such as "{{zone, acc}}". The forms are in the
- * `nouns.json` of the language. Words without such forms, such as names, don't change.
+ * An account chooses what it calls its zones and locations. Texts can request a grammatical case of these words:
+ * "{{zone, acc}}" is the accusative. The forms are in the `nouns.json` of the language. Words without such forms, such
+ * as names, don't change.
  */
 export function addNounForms() {
   const { formatter } = i18next.services;

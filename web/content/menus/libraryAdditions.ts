@@ -100,7 +100,7 @@ export const createStationFromPlaylist = ({ id, name }: { id: string; name: stri
     getFailure: error => t(stationCreationErrorMessage(error)),
   });
 
-/** Resolves to false if it failed. */
+/** Adds a pre-made item to the library. Resolves to false if that fails. */
 const addPremade =
   (kind: 'station' | 'playlist', id: string): AppThunk<Promise<boolean>> =>
   async dispatch => {

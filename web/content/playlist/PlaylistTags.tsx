@@ -69,7 +69,7 @@ function useRows(labels: string) {
       element.classList.remove('is-measured');
     };
     measure();
-    // Also fires when a web font has loaded and the wider chips need another row.
+    // A web font may load later and make the chips wider. If they need another row, the observer measures again.
     const observer = new ResizeObserver(measure);
     observer.observe(element);
     return () => observer.disconnect();

@@ -96,7 +96,7 @@ function goUnconfirmed(steps: number) {
   window.history.go(steps);
 }
 
-// Also fires when the hash is edited.
+// Browsers fire `popstate` after Back and Forward, and also when the hash of the URL changes.
 globalThis.addEventListener?.('popstate', () => {
   const entry: Entry = window.history.state;
   const steps = (entry?.step ?? step) - step;

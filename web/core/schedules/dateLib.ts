@@ -23,7 +23,8 @@ const LOCALES: Record<Language, ILocale> = {
   sv: swedish,
 };
 
-// Day.js starts the week on Sunday for English only. All languages of the page start it on Monday.
+// For English, Ant Design's date pickers use the locale "en", in which weeks start on Sunday. On this page weeks start
+// on Monday in every language, so the locale is replaced.
 dayjs.locale({ ...english, weekStart: 1 }, undefined, true);
 
 export const dateLib = dayjs;

@@ -23,8 +23,8 @@ export const withTimeout = <T>(request: Promise<T>, ms = TIMEOUT_MS.music): Prom
   });
 
 /**
- * HTTP statuses during an outage; undefined is a network error. A 401 remains if the token could not be refreshed at
- * the moment: if the service refuses a refresh, the user is signed out.
+ * HTTP statuses that count as an outage; undefined is a network error. 401 is one of them: requests fail with it if the
+ * access token has expired, and a network error prevents its refresh.
  */
 const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502, 503, 504];
 

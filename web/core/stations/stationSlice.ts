@@ -20,7 +20,7 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
   loads: {},
 });
 
-/** Also ignores all pending responses for the former station. */
+/** Removes the open station. Responses to its pending requests will be ignored, because `loads` is empty. */
 const close = (state: StationState) => Object.assign(state, nothingOpen());
 
 /** If no tracks could be loaded, the shown ones stay. */

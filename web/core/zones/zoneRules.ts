@@ -33,7 +33,10 @@ export const isDeviceSource = (source: string | undefined): source is DeviceSour
 export const toDeviceSource = (text: string | undefined): DeviceSource =>
   text === 'dudezid' ? 'dudezid' : 'devodoZu';
 
-/** Only these zones can play in the desktop application while the computer is offline. */
+/**
+ * Whether the zone can play in the desktop application while the computer is offline. Zones with a streaming device
+ * can't, because the page controls devices through the service.
+ */
 export const isZoneAvailableOffline = (zone: Zone) => zone.active && !isStreamingDeviceZone(zone);
 
 export function withStreamingState<T extends Pick<Zone, 'online' | 'playing'>>(
@@ -103,8 +106,8 @@ export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, i
   Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
 /**
- * The change that lets a zone play the item. It is empty if the zone already may, or if its list isn't known: the item
- * would then replace the whole list.
+ * The change that lets a zone play the item. It is empty if the zone already may. It is also empty if the zone's list
+ * of allowed items isn't loaded, because a list with only this item would replace the one that the service has.
  */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
   const list = MEDIA_KINDS[type].zoneList;

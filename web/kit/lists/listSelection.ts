@@ -13,7 +13,7 @@ let keyOwner: symbol | null = null;
  */
 export function useListSelection<T>(items: readonly T[], getItemId: (item: T) => string) {
   const [selectedIds, setSelectedIds] = useState<string[]>([]);
-  // Ids instead of indexes: those change when rows above are added or removed.
+  // Ids, because indexes change when rows above are added or removed.
   const anchorId = useRef<string | null>(null);
   const cursorId = useRef<string | null>(null);
   const listRef = useRef<HTMLDivElement>(null);

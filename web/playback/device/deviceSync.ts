@@ -90,7 +90,8 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(
         syncCurrentTrackFromZone({
           current,
-          // A report of another track is newer than the last command.
+          // After a command, devices repeat their old state at first, so `dropStaleReport` ignores it. A report of
+          // another track can't be an old one.
           playing:
             online &&
             (isOtherTrack ? playing : dropStaleReport('playing', playing, playing === player.playing)),

@@ -146,7 +146,8 @@ function useCancel() {
           showSuccessToast(t('Invitation cancelled successfully'));
         } catch (error) {
           showErrorToast(getErrorReason(error) ?? t('Failed to cancel invitation'));
-          // The invitation was accepted, or cancelled on another computer.
+          // After other errors the dialog stays open for a retry. But if the invitation is gone, it was accepted, or
+          // cancelled on another computer.
           if (!isGone(error)) throw error;
           void dispatch(fetchPendingLocationInvitations());
         }

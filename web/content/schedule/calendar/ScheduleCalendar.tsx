@@ -20,7 +20,7 @@ type ScheduleCalendarProps = {
   height?: string;
   /** Returns a preview of the item that is dragged in from outside. */
   dragFromOutsideItem?: ScheduleCalendarViewProps['dragFromOutsideItem'];
-  /** Gets the time at which the dropped item would play. */
+  /** Called when the user drops an item, with the time at which it will play. */
   onDropFromOutside?: (range: TimeRange & { allDay: boolean }) => void;
 };
 
@@ -73,7 +73,10 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
 
 const MINUTE_MS = 60_000;
 
-/** Returns the time in the current zone, by which its music plays. It is updated every minute. */
+/**
+ * Returns the current time at the location of the current zone, because schedules play in the location's time zone.
+ * Updates every minute.
+ */
 function useNow() {
   const timezone = useAppSelector(state => resolveZoneTimezone(state, selectCurrentZone(state)));
   const [now, setNow] = useState(() => referenceNow(timezone));

@@ -77,7 +77,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
         onMouseUp={event => event.preventDefault()}
         onClick={event => {
           if (state === 'typing') return;
-          // Selected, so that typing replaces the time.
+          // Selects the text, so that typing replaces it.
           event.currentTarget.select();
           setState('open');
         }}

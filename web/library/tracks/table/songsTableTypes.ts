@@ -7,7 +7,7 @@ export type TableView = Exclude<ViewMode, 'GRID'>;
 
 /** `CellProps` are the props that its cells get from their row. */
 export type SongsTableColumn<CellProps> = {
-  /** Also the key of its stored visibility and width. */
+  /** Identifies the column, also in the stored settings for its visibility and width. */
   key: string;
   /** The key of its text in the column menu, usually in the `playlist` namespace. */
   label?: string;
