@@ -22,7 +22,7 @@ import {
   resolveSection,
   type LocationsSection,
 } from './locationsSection';
-import { useFilterAddress } from './useFilterAddress';
+import { useLocationFiltersInUrl } from './useLocationFiltersInUrl';
 import { useZonesReload } from './useZonesReload';
 
 export type LocationsViewMode = 'list' | 'grid';
@@ -62,7 +62,7 @@ export function useLocationsPage() {
       changeQuery(query => (query.get('tab') === tab ? withValues(query, { tab: null }) : query));
   }, [isMistaken, tab, changeQuery]);
 
-  useFilterAddress();
+  useLocationFiltersInUrl();
   useZonesReload();
   useEffect(() => void dispatch(fetchLocationPaymentStatus()), [dispatch]);
   useEffect(() => {

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
 import { buildCalendarEvents, eventHours, eventSlotId } from './calendarEvents';
 import { toTileColor } from './coverColors';
-import { atReference, buildSlotFromRange, formatHour, formatTime } from './referenceWeek';
+import { atReference, buildSlotFromRange, formatTimeWithSeconds, formatTime } from './referenceWeek';
 import { placeNow } from './placeNow';
 import { toRealRange } from './slotChanges';
 
@@ -109,7 +109,7 @@ it.each([
 ])('a range from $from to $to plays at $real', ({ from, to, isShifted = false, real }) => {
   const at = ([hours = 0, minutes, seconds]: number[]) => atReference(1, [hours, minutes, seconds]);
   const range = toRealRange({ start: at(from), end: at(to) }, isShifted);
-  expect(`${formatHour(range.start)}-${formatHour(range.end)}`).toBe(real);
+  expect(`${formatTimeWithSeconds(range.start)}-${formatTimeWithSeconds(range.end)}`).toBe(real);
   expect(buildSlotFromRange(slot('', ''), range, 'Europe/Rome')).toMatchObject({
     days: ['tuesday'],
     timeSlot: { timezone: 'Europe/Rome' },

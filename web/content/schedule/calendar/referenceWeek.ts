@@ -1,6 +1,6 @@
 import type { PendingTimeSlot, SlotHours, TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
 import { readClock, WEEKDAYS } from '../../../core/schedules/slotClock';
-import { readHour } from '../slotRules';
+import { readTime } from '../slotRules';
 
 // Schedules repeat every week, so the calendar always shows the same one: that of Monday, 14 April 2025.
 
@@ -20,7 +20,7 @@ export function referenceNow(timezone: string) {
   const { day, time } = readClock(new Date(), timezone);
   return atReference(
     WEEKDAYS.findIndex(name => name === day),
-    readHour(time),
+    readTime(time),
   );
 }
 
@@ -32,7 +32,7 @@ const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 export const formatTime = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 
-export const formatHour = (date: Date) => `${formatTime(date)}:${twoDigits(date.getSeconds())}`;
+export const formatTimeWithSeconds = (date: Date) => `${formatTime(date)}:${twoDigits(date.getSeconds())}`;
 
 export type TimeRange = { start: Date; end: Date };
 
@@ -44,8 +44,8 @@ export const cutAtMidnight = ({ start, end }: TimeRange): TimeRange => {
 
 const toHours = ({ start, end }: TimeRange, timezone: string): SlotHours => ({
   timezone,
-  start: { hour: formatHour(start) },
-  end: { hour: formatHour(end) },
+  start: { hour: formatTimeWithSeconds(start) },
+  end: { hour: formatTimeWithSeconds(end) },
 });
 
 export const buildPendingSlot = (range: TimeRange, timezone: string) =>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { atReference, formatHour, weekdayIndex, type TimeRange } from './referenceWeek';
+import { atReference, formatTimeWithSeconds, weekdayIndex, type TimeRange } from './referenceWeek';
 import { arrangeInLanes, dropRange, moveRange, resizeRange, selectBetween } from './weekPlaces';
 
 const TUESDAY = 1;
@@ -10,7 +10,8 @@ const from = (start: number, end: number): TimeRange => ({
   end: atReference(TUESDAY, [0, end * 60]),
 });
 const at = (hour: number, day = TUESDAY) => ({ day, minutes: hour * 60 });
-const read = ({ start, end }: TimeRange) => `${weekdayIndex(start)}: ${formatHour(start)}-${formatHour(end)}`;
+const read = ({ start, end }: TimeRange) =>
+  `${weekdayIndex(start)}: ${formatTimeWithSeconds(start)}-${formatTimeWithSeconds(end)}`;
 
 const slot = from(9, 11);
 const oddSlot = from(9.25, 10);

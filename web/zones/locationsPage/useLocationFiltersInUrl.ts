@@ -21,7 +21,7 @@ const writeFilters = ({ locations }: RootState, before: URLSearchParams) =>
   );
 
 /** Keeps the filters in the URL, so that links and reloads open the page with them. */
-export function useFilterAddress(): void {
+export function useLocationFiltersInUrl(): void {
   const dispatch = useAppDispatch();
   const [address] = useSearchParams();
 
