@@ -322,7 +322,7 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ casting: false });
   expect(speaker.session.status).not.toBe('connected');
-  // The user has caused the other two cases, so only the loss of the speaker needs a message.
+  // Only the loss of the speaker needs a message: linking a device and signing out are actions of the user.
   expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);
 });
 

@@ -32,7 +32,7 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
   }
 }
 
-/** Shows the music of the zone's record. Only the device's own status reliably tells whether it is online. */
+/** Shows the music of the zone's record, as paused if the device is offline: the record may not know that yet. */
 const applyZoneSnapshot =
   (zone: Zone): AppThunk =>
   (dispatch, getState) => {

@@ -86,7 +86,7 @@ describe('a device that reports its state', () => {
     };
   });
 
-  /** `misses`: how often the service responds that it doesn't know the device. */
+  /** Tests set `service.misses`: that many status requests fail, because the service doesn't know the device. */
   async function openLive({ reportMs = 0, commandMs = 0 } = {}) {
     const service = { linked: 'own', misses: 0, isPlaying: true };
     const { store, listen } = createTestStore({

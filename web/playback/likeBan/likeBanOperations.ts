@@ -106,7 +106,7 @@ const inTurnOf =
     }
   };
 
-/** Previews have incomplete records. URLs of audio files expire, and are requested again when the track plays. */
+/** Keeps only the id of previews, whose records are incomplete, and no URLs of audio files, because they expire. */
 const toMark = (track: MarkedTrack): MarkedTrack =>
   track.isPreview ? { id: track.id } : { ...track, file: '', url: '' };
 

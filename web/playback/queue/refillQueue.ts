@@ -47,8 +47,8 @@ export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) =
 });
 
 /**
- * Requests tracks, with retries, until `isQueuePending` is false. `run` is a start or a change of zone, which loads the
- * first tracks itself: the requests wait until it has ended. Devices have a queue of their own.
+ * Requests more tracks, with retries, until `isQueuePending` is false. First waits for `run`, a start or a change of
+ * zone, which loads the first tracks itself. Does nothing for devices, which have a queue of their own.
  */
 export const fillQueue =
   (run?: Promise<unknown>): AppThunk<Promise<void>> =>

@@ -18,7 +18,7 @@ const LONGEST_DELAY_MS = 40_000;
  */
 const LAGS_MS = [5_000, 60_000, 300_000];
 
-/** Returns how many of these times are still to come in the current slot. */
+/** Returns how many of the times in `LAGS_MS` are still to come in the current slot. */
 const countOpenLags = (): AppThunk<number> => (_, getState) => {
   const isNew = (lag: number) =>
     findSlotMedia(getState())?.id !== findSlotMedia(getState(), Date.now() - lag)?.id;

@@ -257,8 +257,8 @@ export function createSoundEngine(
     active.pause();
     stop();
     if (previewDuration !== undefined) active.currentTime = 0;
-    // Also reported after `crossfadePoint()`: the next track may not have started, because the user has chosen other
-    // music that is still loading.
+    // Reported even after `crossfadePoint()`: the crossfade doesn't start if the user has chosen other music, which may
+    // still be loading.
     report.ended();
   }
 
@@ -284,7 +284,7 @@ export function createSoundEngine(
     play() {
       if (state.status !== 'idle' || active.paused) return;
       report.released();
-      // If the player has not resumed in response, the browser must not play on its own.
+      // The player doesn't resume while a device or a cast speaker plays: then the page must stay silent.
       if (state.status === 'idle') active.pause();
     },
     error: () => fail(),

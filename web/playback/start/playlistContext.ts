@@ -63,7 +63,7 @@ export function orderedPlaylistTracks(state: RootState, context: Context): strin
   return playlist.tracks;
 }
 
-/** Index of the track after the last one in `ids` that belongs to the playlist. */
+/** Finds the last of `ids` that belongs to the playlist, and returns the index of the track after it. */
 export function nextPlaylistIndexAfter(playlistTrackIds: readonly string[], ids: readonly string[]) {
   const last = ids.findLast(id => playlistTrackIds.includes(id));
   return last === undefined ? undefined : (playlistTrackIds.indexOf(last) + 1) % playlistTrackIds.length;

@@ -40,8 +40,8 @@ const returnToOwnZone =
   };
 
 /**
- * After an outage: sends the media that were chosen offline, and removes the tracks from the queue that replaced media
- * which weren't downloaded.
+ * After an outage: sends the media that were chosen offline to the service. Removes tracks from the queue that were
+ * only added because the chosen music wasn't downloaded.
  */
 export const syncAfterOutage = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const unsent = selectZones(getState()).filter(({ mediaAtService }) => mediaAtService !== undefined);
@@ -75,7 +75,7 @@ export function useOfflineZone(): void {
     if (!isDesktopOffline && leftZoneId) dispatch(returnToOwnZone(leftZoneId));
   }, [dispatch, isDesktopOffline, leftZoneId]);
 
-  // Loads the slots of these schedules. They are persisted, so that the schedules also play offline.
+  // The slots of schedules are loaded while the page is online, and persisted, so that schedules also play offline.
   useEffect(() => {
     if (!isDesktopApp() || isDesktopOffline || !schedules) return;
     void settleAll(schedules.split(','), id => dispatch(refreshTimeslots(id)));

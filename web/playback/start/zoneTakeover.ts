@@ -48,7 +48,7 @@ function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {
 export const initializePlayerFromZone =
   (zone: Zone, track = trackFromDevicePlaying(zone.playing)): AppThunk<Promise<unknown>> =>
   dispatch => {
-    // The guards belong to commands for the device of the previous zone.
+    // After commands to the previous device, reports of the new one must not be ignored.
     endRemoteCommandGuards();
     const run = dispatch(takeOverZone({ zone, current: track && toQueued(track) }));
     void dispatch(fillQueue(run));

@@ -121,7 +121,7 @@ export const playerSlice = createSlice({
       .addCase(changes.movedBack, (state, { payload: track }) => {
         state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
         const left = withoutPreview(state.currentTrack);
-        // The queue may already contain this track, for the next cycle of a short playlist.
+        // The current track returns to the queue, where a short playlist may already have it for its next cycle.
         const others = state.queue.filter(({ id, isAddedByHand }) => isAddedByHand || id !== left[0]?.id);
         state.queue = [...left, ...others];
         playLoaded(state, track);

@@ -4,7 +4,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 /** `queueId` tells entries apart: the same track may be in the queue twice. */
 export type QueuedTrack = Track & {
   queueId: number;
-  /** Only for tracks that are queued after a list of tracks: the zone's own media, from which they come. */
+  /** Only set if the track follows a list of tracks: the zone's own media, with which the queue continues. */
   media?: MediaContext;
   /** The user has added this track: it stays when the queue is reloaded. */
   isAddedByHand?: boolean;
@@ -32,7 +32,7 @@ export type StartedContext = {
   /** null: not loaded yet, for example because the service can't be reached. */
   queue: QueuedTrack[] | null;
   lastPlayedTracks: QueuedTrack[];
-  /** The track was already playing when the service was asked. */
+  /** `current` was already playing before the service responded. */
   playedInstantly?: boolean;
 };
 
