@@ -124,7 +124,7 @@ async function loadOfflineManifests(): Promise<void> {
     snapshot = await manager.getManifests();
     rebuildOfflineMembership(snapshot);
   } catch {
-    // The old snapshot stays in use.
+    // The host can't read the manifests: the old snapshot stays in use.
   }
   notify();
 }

@@ -53,7 +53,7 @@ const { store, miniPlayerStore, listen } = createStores({
 });
 const shownStore = isMiniPlayerWindow() ? miniPlayerStore : store;
 followLanguage(shownStore);
-// Not in the mini player's window, which leaves all this to the main window.
+// The mini player needs none of this: it sends no requests and plays no sound.
 if (isMainWindow()) {
   startServiceWatch();
   startQueueEffects(listen);

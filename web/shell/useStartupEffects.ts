@@ -53,7 +53,7 @@ function useBillingAddressCheck() {
       if (!isComplete && selectUserId(mainStore().getState()) === userId)
         dispatch(uiActions.openBillingAddressModal());
     };
-    // After an error, the check runs again with the next visit.
+    // If a request fails, the check runs again after the next reload.
     check().catch(() => {});
   }, [dispatch, userId, isLocationAdmin]);
 }

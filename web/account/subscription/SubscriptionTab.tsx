@@ -112,7 +112,7 @@ function useLastAnswer<Answer>(answer: Answer | undefined) {
   return answer ?? held;
 }
 
-/** In the portal, the user may have paid an invoice or changed the plan. */
+/** Reloads when the billing portal closes: the user may have paid an invoice or changed the plan. */
 function useReloadAfterPortal(reload: () => void) {
   const isPortalOpen = useAppSelector(({ ui }) => ui.subscriptionModalOpen);
   useEffect(() => {

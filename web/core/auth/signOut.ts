@@ -3,8 +3,8 @@ import type { AppThunk } from '../store/storeTypes';
 import { authActions } from './authSlice';
 
 /**
- * For all sign-out buttons. `logout` opens the sign-in page, but doesn't reload the desktop app: its player is cleared
- * here.
+ * For all sign-out buttons. In browsers `logout` reloads the page. The desktop app isn't reloaded, so its player is
+ * cleared here.
  */
 export const signOut = (): AppThunk => dispatch => {
   void dispatch(authActions.logout());

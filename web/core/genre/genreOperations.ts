@@ -76,7 +76,7 @@ async function loadGenre(genre: string, load: Load): Promise<GenreContent> {
   return { ...content, ...toOwnRows(businessType, ofBusiness) };
 }
 
-/** For pages that show all their stations and playlists in the rows of one business type. */
+/** For pages that show stations of a single business type, and no playlists. */
 async function loadForBusiness(type: string, tracks: TrackQuery, filter: PremadeFilter, load: Load) {
   const content = await loadContent(tracks, filter, load, false);
   return { ...content, ...NO_PREMADES, ...toOwnRows(type, content) };
@@ -98,7 +98,7 @@ async function loadTempo(bpmRange: BpmRange, load: Load): Promise<GenreContent> 
   return { ...content, tracks: shuffleItems(content.tracks).slice(0, 30) };
 }
 
-// Names of pages. While a page is loading, it isn't requested a second time.
+// Each page has a name, so that it isn't requested again while it is loading.
 
 export const genrePage = (genre: string) => `genre:${genre}`;
 export const businessPage = (businessType: string) => `business:${businessType}`;
@@ -111,7 +111,7 @@ const unlessLoading = <Arg>(pageOf: (arg: Arg) => string) => ({
   },
 });
 
-/** Only the open page is refreshed. */
+/** Skips the refresh of a page that isn't open any more. */
 const whileOpen = <Arg>(pageOf: (arg: Arg) => string) => ({
   condition: (arg: Arg, { getState }: Access) => getState().genre.openPage === pageOf(arg),
 });

@@ -14,7 +14,8 @@ const DAYS = 7;
 const isDue = (state: RootState, list: keyof HomeState['loads'], force?: boolean) =>
   needsLoad(state.home, list, force);
 
-// `ownerUserId` is read before each request, so that a late response still belongs to the right user.
+// `ownerUserId` tells whose lists these are. It is read before each request: another user may sign in before the
+// response.
 
 type StationsRequest = string | undefined | { businessType?: string; force?: boolean };
 

@@ -58,7 +58,7 @@ export const playlistSlice = createSlice({
   initialState,
   reducers: {
     setPlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist | null }>) {
-      // If the page closes while the playlist is still loading, `state.playlist` is null, but a request is pending.
+      // While the playlist is loading, `state.playlist` is null. If the page closes then, the response must be ignored.
       if (!payload.playlist || state.playlist?.id !== payload.playlist.id) forgetRequests(state);
       state.playlist = payload.playlist;
       if (payload.playlist) return;

@@ -43,8 +43,8 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
 type ZonesReload = {
   activeZoneId?: string;
   /**
-   * Makes the active zone the current one and loads it into the player, unless the player is in use. Without this
-   * option, the current zone only changes if it was deleted.
+   * Switches to the zone with `activeZoneId`, or else to the one that is `active`, unless the player is in use. Without
+   * this option, the current zone only changes if it was deleted.
    */
   shouldRefresh?: boolean;
 };

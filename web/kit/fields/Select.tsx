@@ -59,7 +59,7 @@ export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: Tr
       {...props}
       id={id}
       onKeyDown={chooseFirstMatch}
-      // Ant Design's `aria-controls` refers to this id, but no element of the tree has it.
+      // Ant Design's `aria-controls` refers to this id, but no element of the popup has it.
       popupRender={animated(popup => (
         <div id={`${id}_list`}>{popupRender(popup)}</div>
       ))}

@@ -15,7 +15,7 @@ export type PlaylistSetting = (typeof SETTINGS)[number];
 const readSetting = (value: unknown, setting: PlaylistSetting) =>
   value === undefined ? setting === 'skipExplicit' : value === true;
 
-/** Name of the field with the service's value of a setting, until a change that was made offline is sent. */
+/** When a setting is changed offline, the field with this name keeps the service's value until the change is sent. */
 const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 
 /**

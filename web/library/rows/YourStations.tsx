@@ -42,8 +42,8 @@ export function YourStations({
   ] as const;
   const wanted = rows.filter(({ group, isWanted }) => isWanted && groups.includes(group));
 
-  // The home page renders the brand's stations separately. For them, `HomeSections` renders the skeleton, and the row
-  // with the user's own stations shows the error.
+  // On the home page, the row with the brand's stations shows neither skeleton nor error: `HomeSections` renders its
+  // skeleton, and the row "Your stations" shows the error.
   const hasOwnRows = wanted.some(({ group }) => group !== 'admin');
   if (status === 'waiting') {
     return hasOwnRows && wanted.map(({ group, title }) => <WaitingRow key={group} title={title} />);

@@ -6,7 +6,7 @@ const RETRY_INTERVAL_MS = 60_000;
 
 /** Shows the page in the selected language. Its texts start loading before the first render. */
 export function followLanguage({ dispatch, getState, subscribe }: AppStore) {
-  // Set only now: until the translations are loaded, screen readers have to announce English texts.
+  // `lang` changes only when the translations are loaded: until then, screen readers have to announce English texts.
   i18next.on('languageChanged', language => {
     document.documentElement.lang = language;
   });

@@ -70,8 +70,8 @@ export function useUserMenu(): MenuItems {
     return joinMenuGroups([language], [tour], [support, logout]);
   }
 
-  // `hasSuperAdmin` is only true for a super admin's customers. Super admins return to an admin account, resellers to
-  // their own.
+  // After impersonating a customer, resellers return to their own account, and super admins to an admin account.
+  // `hasSuperAdmin` is only true for customers of super admins.
   const returnLabel = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
   const customersMenu: MenuItem = {
     key: 'users',

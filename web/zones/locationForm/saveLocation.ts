@@ -19,7 +19,7 @@ export const createLocation =
     const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
     const zoneIds = await locationsApi.createLocation(toNewLocation(values));
     try {
-      // The service sometimes returns an empty list: the one in the store is better.
+      // The service sometimes returns an empty list by mistake: then the list in the store is used.
       const lists = allowAll(
         stations.length ? stations : myStations,
         playlists.length ? playlists : myPlaylists,
