@@ -461,7 +461,7 @@ describe('the assistant', () => {
   });
 
   test('is loaded only if its script has the expected hash, and only once', async ({ app }) => {
-    // The build has already written the policy, which doesn't know the settings that this test adds.
+    // The build's Content-Security-Policy doesn't allow the widget, whose URL is only set in this test.
     const page = await app.open('/login', { bypassCSP: true });
     let script = 'alert("another script")';
     let loads = 0;

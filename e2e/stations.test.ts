@@ -16,7 +16,7 @@ testAlsoSparse('creates a station from a description, and corrects it in the for
   await page.getByRole('button', { name: 'Generate suggestion' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  // A suggestion may be incomplete, so this removes some of its values.
+  // Selects the audience if the suggestion has none, and deselects all languages, so that the form shows an error.
   const audience = { name: /^(Mixed|25–34)$/, pressed: false };
   for (const left of (await page.getByRole('button', audience).all()).toReversed()) await left.click();
   const languages = page.getByRole('group', { name: 'Vocals language' });

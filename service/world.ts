@@ -108,7 +108,7 @@ export interface Account {
   isSuperAdmin: boolean; // may impersonate everybody; the page hides plan and billing from the users in `clients`
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
-  lists?: Record<Id, { index: number; shuffle: boolean }>; // for liked and banned tracks, and pre-made playlists
+  lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked and banned tracks, and of pre-made playlists
   locationPermissions?: Permission[]; // of a brand admin: the permissions of its location admins; missing = all
   reviewInvites: string[]; // triggers of the review invitations that were sent
   hasSuggestion?: boolean; // a station was suggested, but none has been saved since

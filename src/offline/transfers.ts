@@ -58,7 +58,7 @@ const BUSY_CODES = ['EACCES', 'EBUSY', 'EPERM'];
 const MOVE_TRIES = 10;
 const MOVE_PAUSE_MS = 200;
 
-/** Windows can't rename a file while a virus scanner reads it, and scanners read every new file. */
+/** Renames a file. Retries, because Windows refuses while a virus scanner reads the new file. */
 async function move(file: string, dest: string, signal: AbortSignal) {
   for (let left = MOVE_TRIES; ; left--) {
     try {
@@ -96,7 +96,7 @@ async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
   }
 }
 
-/** Runs at most `limit` workers at a time. They handle their errors themselves. */
+/** Calls `worker` for each element, at most `limit` at a time. `worker` has to handle its errors itself. */
 export async function runWithConcurrency<T>(
   list: readonly T[],
   limit: number,
