@@ -1,13 +1,13 @@
 import type { PendingTimeSlot, TimeSlot } from '../../core/schedules/scheduleTypes';
 
 /** Hours, minutes and seconds; what is missing or unreadable counts as 0. */
-export function readTime(hour = ''): [number, number, number] {
+export function splitTime(hour = ''): [number, number, number] {
   const [hours, minutes, seconds] = hour.split(':').map(part => Number(part) || 0);
   return [hours ?? 0, minutes ?? 0, seconds ?? 0];
 }
 
 function minutesOfDay(hour?: string): number {
-  const [hours, minutes] = readTime(hour);
+  const [hours, minutes] = splitTime(hour);
   return hours * 60 + minutes;
 }
 

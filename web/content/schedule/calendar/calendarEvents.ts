@@ -2,7 +2,7 @@ import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import type { Station } from '../../../core/stations/stationTypes';
-import { readTime } from '../slotRules';
+import { splitTime } from '../slotRules';
 import { toTileColor } from './coverColors';
 import { atReference, endOfDay, formatTime, weekdayIndex, type TimeRange } from './referenceWeek';
 import { findMorning } from './nights';
@@ -53,8 +53,8 @@ function toEvents(slot: TimeSlot, findMedia: FindMedia): CalendarEvent[] {
   const days = slot.days.map(day => WEEKDAYS.indexOf(day));
   const media = findMedia(slot.station) ?? findMedia(slot.playlist);
   return days.map(day => {
-    const start = atReference(day, readTime(slot.timeSlot.start.hour));
-    const end = atReference(day, readTime(slot.timeSlot.end.hour));
+    const start = atReference(day, splitTime(slot.timeSlot.start.hour));
+    const end = atReference(day, splitTime(slot.timeSlot.end.hour));
     const isNight = end <= start;
     // A slot with several events can't be moved by dragging one of them.
     const canMove = days.length === 1 && !isNight;

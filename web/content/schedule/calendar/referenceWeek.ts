@@ -1,6 +1,6 @@
 import type { PendingTimeSlot, SlotHours, TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
 import { readClock, WEEKDAYS } from '../../../core/schedules/slotClock';
-import { readTime } from '../slotRules';
+import { splitTime } from '../slotRules';
 
 // Schedules repeat every week, so the calendar always shows the same one: that of Monday, 14 April 2025.
 
@@ -20,7 +20,7 @@ export function referenceNow(timezone: string) {
   const { day, time } = readClock(new Date(), timezone);
   return atReference(
     WEEKDAYS.findIndex(name => name === day),
-    readTime(time),
+    splitTime(time),
   );
 }
 
