@@ -10,7 +10,8 @@ export const pressUnderPointer = (button: Locator) =>
     await button.hover({ force: true });
     return button.click({ timeout: 1_000 }).then(
       () => true,
-      // Retries if the button has moved away. If only Playwright's click has timed out, the button was clicked.
+      // If Playwright had begun to click before the timeout, the button was clicked. Otherwise the button has moved
+      // away, and `until` tries again.
       error => /performing click action(?!.*intercepts)/s.test(String(error)),
     );
   });

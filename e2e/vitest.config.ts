@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const isLong = ({ moduleId }: TestSpecification) => moduleId.includes('/e2e/long/');
 
-/** Starts the tests that take minutes first. Otherwise they would still run when all others have finished. */
+/** Starts with the tests that take minutes. Otherwise they would still run when all others have finished. */
 class LongTestsFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files);

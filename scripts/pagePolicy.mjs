@@ -54,7 +54,7 @@ export function withPolicy(html, settings, place) {
     ...(isDesktop ? ['orvalia-offline:'] : ["'self'"]),
     ...origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2, ADDRESS_LOOKUP_URL]),
     ...features.flatMap(feature => feature.connections),
-    // In a browser, the page itself checks whether it can reach these hosts. On the desktop, the host does.
+    // In a browser, the page itself checks whether these servers can be reached. On the desktop, Electron does.
     ...(isDesktop ? [] : origins([ACCOUNT_ORVALIA_URL, PRICING_SCRIPT_URL])),
     ...(isDesktop ? [] : (SOUND_HOSTS?.split(' ') ?? ['https:'])),
     'blob:',

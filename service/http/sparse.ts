@@ -121,7 +121,7 @@ export function makeSparse(key: string, answer: Handler): Handler {
       try {
         return thin(await answer(before, findPerson(world, person?.me.id)), key);
       } catch {
-        // What the request needs didn't exist a second ago.
+        // The request needs data that didn't exist a second ago, so it gets the current data.
       }
     }
     if (!isQuestion) rememberWorld(request.live);

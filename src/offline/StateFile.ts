@@ -3,7 +3,7 @@ import { obfuscateText } from './scramble';
 
 const RETRY_DELAY_MS = 30_000;
 
-/** After a crash or on a full disk, the old file is still there, never half of the new one. */
+/** Replaces the file in one step: after a crash or on a full disk, the old content is still complete. */
 export function writeAtomically(file: string, text: string) {
   writeFileSync(`${file}.tmp`, text, { flush: true });
   renameSync(`${file}.tmp`, file);

@@ -1,6 +1,6 @@
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useState } from 'react';
 
-/** Called by a row when it starts loading; it calls the returned function when it has finished. */
+/** A row calls this when it starts loading, and the returned function when it has finished. */
 type Delay = () => () => void;
 
 export const DelayContent = createContext<Delay>(() => () => {});

@@ -71,7 +71,7 @@ export const isInstalledWebApp = () =>
 /** Whether the user may download without the usual limits. Nobody has such access yet. */
 export const hasUnrestrictedAccess = () => false;
 
-/** The service's name for this application: the platform of requests and the source of played tracks. */
+/** The service's name for this application, in request headers and in reports of played tracks. */
 export const getPlatformTag = () => (isDesktopApp() ? AppConfig.DESKTOP_TAG : 'web');
 
 export const getAppVersion = () => version;

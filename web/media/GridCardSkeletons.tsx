@@ -16,7 +16,7 @@ export const gridCardSkeletons = (count: number) =>
 
 export const GridCardSkeletons = ({ count }: { count: number }) => gridCardSkeletons(count);
 
-/** Returns how many skeletons fill about the space of a list. */
+/** Returns how many skeletons roughly fill the space of a list. */
 export function useSkeletonCount(multipleRows = false) {
   const { width } = useWindowSize();
   const columns = Math.min(12, Math.max(2, Math.floor(width / 240)));

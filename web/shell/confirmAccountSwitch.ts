@@ -23,9 +23,9 @@ async function findUser(): Promise<User | null> {
 }
 
 /**
- * For a link with a session while another one is stored. Resolves to true if the link's session can be used at once:
- * the service refuses the stored one, or both belong to the same user. Otherwise a dialog first names both accounts,
- * since anybody can create such a link. After the switch the user can return to their own account.
+ * Called if a link contains a session, but another one is stored. Resolves to true if the link's session can be used at
+ * once: the service refuses the stored one, or both belong to the same user. Otherwise a dialog names both accounts and
+ * asks, since anybody can create such a link. After the switch the user can return to their own account.
  */
 export const confirmAccountSwitch =
   ({ session, path }: Offer): AppThunk<Promise<boolean>> =>

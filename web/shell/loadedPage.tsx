@@ -93,9 +93,9 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
 type LoadedOptions = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
- * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`. With
- * `isFrame`, retries reload the whole page: browsers remember a chunk that failed to load, and all signed-in pages
- * import this one.
+ * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`.
+ * `isFrame` is for the layout, whose chunk all signed-in pages import: retries reload the whole page, because browsers
+ * remember that a chunk has failed to load.
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,

@@ -2,8 +2,8 @@ import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedComponent } from './loadedPage';
 import { fetchPart, lazy, type Load } from './modules';
 
-// Only the chunk of the frame for signed-in users imports this file. So code that the pages share with the frame is in
-// that chunk, instead of a hundred small ones.
+// Import this file only from the layout of the signed-in pages. Code that the pages share with the layout is then in
+// the layout's chunk, instead of a hundred small ones.
 
 const searchContainer: Load<PageProps> = lazy(
   () => import('../browse/searchResults/SearchContainer'),

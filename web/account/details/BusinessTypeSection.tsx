@@ -75,7 +75,7 @@ function TypePicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
   );
 }
 
-/** The chips appear one after another. From this one on, they appear together. */
+/** The first chips appear one after another. All chips from this index on appear together. */
 const MAX_DELAYED = 12;
 
 function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {

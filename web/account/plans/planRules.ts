@@ -62,7 +62,7 @@ export function getPlanAction({ status, price, enabledInPortal }: Buyable) {
   return price === ON_REQUEST || !enabledInPortal ? 'Contact Us' : 'Get Started';
 }
 
-/** For plan ids from the URL. Ids that aren't in the list count as for sale: the service checks them. */
+/** Whether a plan id from the URL is for sale. True if the list doesn't contain it: the service checks such ids. */
 export function isForSale(plans: readonly PricingPlan[], planId: string) {
   const plan = plans.find(({ id }) => id === planId);
   return planId !== CUSTOM_PLAN_ID && (!plan || getPlanAction(plan) === 'Get Started');

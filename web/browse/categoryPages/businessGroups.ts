@@ -41,7 +41,7 @@ const isOwnPending = (genre: GenreState, kind: PremadeKind, { type, ownType = ''
 export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: Page): BusinessGroup[] {
   const { loaded, chosen } = readRows(genre, kind);
   const isChosen = genre.selectedBusinessTypeIds.length > 0;
-  // `loaded` may have the old name of the user's business type, so `ownType` replaces it.
+  // `loaded` may contain an old name of the user's business type. `ownType` is the current one.
   const ofBusiness = isChosen
     ? genre.selectedBusinessTypeIds.flatMap((id): BusinessGroup[] => {
         const items = chosen.find(row => row.id === id)?.items ?? [];

@@ -40,7 +40,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canCreate = useHasPermission('station:create');
-  // From the whole library, including stations that the current zone may not play.
+  // Searches the whole library, including stations that the current zone may not play.
   const held = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
   const heldId = held?.id ?? id;
   // The copy of a pre-made station may belong to head office: then this user can't change it.

@@ -17,7 +17,7 @@ const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 type Addition<T> = {
   /** A second click while a request with the same key is pending adds nothing. */
   key: string;
-  /** Kind of the menu. A new message replaces the previous one of the same kind. */
+  /** Key of the toasts: a new toast replaces the previous one with the same key. */
   menu: AuthorizedMediaType;
   add: () => Promise<T>;
   success: string;
@@ -67,7 +67,8 @@ export const copyStation =
         const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
         const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
         const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
-        // The service accepts these fields only for an existing station. If that fails, the copy stays without them.
+        // The service only accepts these two fields for an existing station, so they need a second request. If it
+        // fails, the copy stays without them.
         if (instrumentalOnly || playlist)
           await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
             logError('Failed to complete the copy of a station:', error);

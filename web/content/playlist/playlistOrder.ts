@@ -44,8 +44,8 @@ export const moveTrack =
   };
 
 /**
- * Saves the sorted order, and resolves to false if it wasn't saved. The service only accepts a whole list of ids, which
- * would restore tracks that other users have removed meanwhile: then the playlist is reloaded instead.
+ * Saves the sorted order, and resolves to false if it wasn't saved. The service only accepts a complete list of ids. If
+ * other users have removed tracks meanwhile, the list would restore them, so the playlist is reloaded instead.
  */
 export const saveOrder =
   (id: string, sorted: Track[]): AppThunk<Promise<boolean>> =>

@@ -73,7 +73,8 @@ export const fetchUser = createAppAsyncThunk(
     // name.
     const shownId = selectUserId(getState());
     if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
-      // Without a saved duration, brand admins have no crossfade. Here only the service's flag counts, not the role.
+      // If no duration was saved, brand admins have no crossfade. Here only the flag `isBrandAdmin` of the service
+      // counts, not the role.
       playerPort.setCrossfadeDuration(served.crossFadeDuration ?? (served.isBrandAdmin ? 0 : undefined));
       await inThisSession(dispatch(loadUserData(user)));
       // Meanwhile the user may have changed their record, which is then newer than this response.

@@ -32,7 +32,7 @@ export type EnumsState = {
   moods: Mood[];
   genres: Genre[];
   businessTypes: BusinessType[];
-  subBusinessTypes: SubBusinessType[]; // all that are known
+  subBusinessTypes: SubBusinessType[]; // all that were loaded, for any business type
   subBusinessTypesByBusinessType: Record<string, SubBusinessType[]>;
   loadingSubBusinessTypesByBusinessType: Record<string, boolean>;
   loadingGenres: boolean;

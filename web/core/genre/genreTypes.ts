@@ -3,11 +3,11 @@ import type { PremadeStation } from '../stations/stationTypes';
 import type { Loads } from '../store/followLoad';
 import type { Track } from '../tracks/trackTypes';
 
-/** Rows of a business type (`id`). */
+/** Pre-made items of one business type; `id` is the type's name. */
 export type BusinessStations = { id: string; stations: PremadeStation[] };
 export type BusinessPlaylists = { id: string; playlists: PremadePlaylist[] };
 
-/** Rows of a sub-business type (`key`). */
+/** Pre-made items of one sub-business type, which has this `key`. */
 type SubBusinessStations = { key: string; stations: PremadeStation[] };
 type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
 

@@ -13,7 +13,7 @@ export const isOnDiskOnly = () => isDesktopOffline() && getOfflineManager() !== 
 
 export type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 
-/** Without the downloads of other users of this computer. */
+/** Leaves out unfinished downloads, and those of other users of this computer. */
 const readOwnCopies = async () =>
   listOwnCopies(await getOfflineManifests(), selectUserId(mainStore().getState())).filter(
     ({ entry }) => entry.status === 'downloaded',

@@ -12,7 +12,8 @@ export const editScheduleModalSlice = createSlice({
       state.schedule = payload.schedule;
     },
     setTimeslot(state, { payload }: PayloadAction<Pick<EditScheduleModalState, 'timeslot'>>) {
-      // A new object each time: a late response only closes the editor that has sent the request.
+      // A new object each time the editor opens. `saveSlot` compares it, so that a late response only closes the editor
+      // that has sent the request.
       state.timeslot = payload.timeslot && { ...payload.timeslot };
     },
   },

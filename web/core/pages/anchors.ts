@@ -43,7 +43,7 @@ export const ANCHORS = {
   tourAllowedSection: 'tour-allowed-section',
 } as const;
 
-/** Classes with the same purpose, for elements that may exist more than once. */
+/** Like `ANCHORS`, but classes, for elements that may exist more than once. */
 export const ANCHOR_CLASSES = {
   playingBarDesktop: 'playing-bar-desktop',
   playingBarCenter: 'playing-bar-center',

@@ -9,7 +9,7 @@ export function openAppPage(path: string): void {
 
 export const isLocalHost = (host: string) => ['localhost', '127.0.0.1', '[::1]'].includes(host);
 
-/** Only https pages may be opened in a frame or window, and http pages of this computer. */
+/** Only https pages, and http pages of this computer, may be opened in a frame or window. */
 export function isSafePage(url: string): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol, hostname } = new URL(url);

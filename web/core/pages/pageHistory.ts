@@ -92,7 +92,7 @@ function pressEscape() {
 }
 
 function goUnconfirmed(steps: number) {
-  mayLeave = true; // the dialog about unsaved work is still fading out
+  mayLeave = true; // otherwise the dialog about unsaved work, which may still be open, would stop this
   window.history.go(steps);
 }
 

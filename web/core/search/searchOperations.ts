@@ -78,7 +78,7 @@ type FoundSongs = { songs: Track[]; moreFrom: number | null };
 
 async function findSongs(q: string, filters: string, offset?: number): Promise<FoundSongs> {
   const { titles } = await searchApi.querySearch({ q, filters, limit: PAGE_SIZE, offset });
-  // The service only counts tracks of our own catalogue.
+  // For `offset`, the service only counts tracks of our own catalogue.
   const own = titles.filter(track => !isExternalTrack(track)).length;
   return { songs: titles, moreFrom: own > 0 && titles.length >= PAGE_SIZE ? (offset ?? 0) + own : null };
 }

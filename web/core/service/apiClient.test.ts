@@ -164,7 +164,7 @@ describe('a token refresh', () => {
       removeItem: isForbidden ? refuseStorage : removeItem,
       setItem: refuseStorage,
     });
-    // Without storage there are no locks either.
+    // Browsers that forbid storage forbid locks, too.
     if (isForbidden)
       vi.stubGlobal('navigator', { onLine: true, locks: { request: async () => refuseStorage() } });
     // The user signs in, but the session can't be stored.

@@ -30,8 +30,8 @@ export function createPickTransform<S extends object>(
 }
 
 /**
- * For lists of one user, which are only persisted and restored together with the user's id. The persisted `loads` tell
- * which lists are empty.
+ * For lists of one user, which are only persisted and restored together with the user's id. `loads` is persisted, too:
+ * otherwise an empty list would look like one that was never loaded.
  */
 export function createOwnedPickTransform<S extends { ownerUserId: string | null; loads: Loads<string> }>(
   fields: readonly (keyof S)[],

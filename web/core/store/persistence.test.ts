@@ -86,7 +86,7 @@ it.each([
 ])('restores after $days days in the $build build: $names', async ({ build, days, names }) => {
   vi.stubGlobal('IN_DESKTOP_ENV', build === 'desktop');
   (await loadPage(full)).leave();
-  // With its quotes, because the encrypted text may contain these letters by chance.
+  // Searches for the name with its quotes: encrypted text may contain "Calm" by chance, but no quotes.
   expect(localStorage.getItem('root')?.includes('"Calm"')).toBe(build === 'desktop');
   expect(localStorage.getItem('root')).not.toContain('secret');
 

@@ -26,10 +26,10 @@ export function nameZone(zone: NamedZone, names: LocationNames): string {
   return location ? `${zone.name} (${location})` : zone.name;
 }
 
-/** Whether the current zone is the only one of the head office, whose location is missing from a brand admin's list. */
+/** Whether the current zone is the only zone of the head office, which isn't in a brand admin's list of locations. */
 export function selectIsAtHeadOffice(state: RootState) {
-  // True until the locations are loaded, as for most brand admins. Otherwise the zone's name would appear, and then
-  // disappear again.
+  // True until the locations are loaded, because it is true for most brand admins. Otherwise the zone's name would
+  // appear, and then disappear again.
   if (!state.locations.loads.locations?.result) return true;
   const { zones, currentZone } = state.zones;
   const locationNames = selectLocationNames(state);

@@ -26,8 +26,8 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
 }
 
 /**
- * Sets by how many pixels a page is now wider than with an open library panel and without a right panel; negative if it
- * is narrower. Grids use this value where they can't measure the layout.
+ * Grids choose their columns as if the library panel were open and the right panel closed. `pixels` is by how much the
+ * page is wider than that; negative if it is narrower. Only used where the layout can't be measured.
  */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;

@@ -14,8 +14,9 @@ type TintedHeaderProps = PageHeaderRefs &
   };
 
 /**
- * The heading of a page for a whole brand; a bar with the title stays visible while scrolling. Below it, the class
- * `tinted-body` continues the background colour, or `sectioned-body` on pages with sections.
+ * The heading of a page for a whole brand. A bar with the title stays visible while the page scrolls. The content below
+ * belongs in an element with the class `tinted-body`, or `sectioned-body` on pages with sections, which continues the
+ * background colour.
  */
 export const TintedHeader = memo(function TintedHeader({ title, text, extra, ...bar }: TintedHeaderProps) {
   return (

@@ -79,7 +79,7 @@ export const LazyImage = memo(function LazyImage({
   };
   const fail = (event: SyntheticEvent<HTMLImageElement>) => {
     if (defaultSrc && source !== defaultSrc) setFailedSource(source);
-    // Also while `navigator.onLine` is true: the browser may see a network without internet access.
+    // `navigator.onLine` isn't checked: it may be true without internet access.
     setAwaitingNetwork(true);
     onError?.(event);
   };

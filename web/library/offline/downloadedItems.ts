@@ -6,8 +6,8 @@ import { normalizeStation, type ServedStation } from '../../core/stations/statio
 import type { Station } from '../../core/stations/stationTypes';
 
 /**
- * Returns the user's finished downloads as stations and playlists, according to their section in the manifests. The
- * type in an item's record may be one for pre-made items.
+ * Returns the user's finished downloads. Their section in the manifests says whether they are stations or playlists:
+ * the `type` in an item's record may be that of a pre-made item.
  */
 export const readDownloadedItems = (
   manifests: OfflineManifests | null | undefined,

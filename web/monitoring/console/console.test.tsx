@@ -54,7 +54,7 @@ it('counts all locations if another user has deleted the selected one', async ()
     answers: { 'GET /locations': () => served, 'GET /zones': [], 'GET /last_played/summary': [] },
   });
   const count = () => screen.getByText('Active locations').closest('.console-card')?.textContent;
-  // The page may skip this request, because it only reloads stale zones.
+  // The page itself loads no locations if another test has requested the zones in the last 20 s.
   await act(() => store.dispatch(fetchLocations()));
   const filter = screen.getByRole('combobox');
   await act(async () => fireEvent.mouseDown(filter));

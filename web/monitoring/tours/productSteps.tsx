@@ -6,7 +6,10 @@ import type { AnchoredStep } from './AnchoredTour';
 import { TourLine } from './TourLine';
 
 export type ProductStep = AnchoredStep & {
-  /** Called when the user leaves the step, for example to open the panel that the next one explains. */
+  /**
+   * Called when the user clicks Back; `beforeNext` when they click Next. For example, opens the panel that the other
+   * step explains.
+   */
   beforeBack?: () => void;
   beforeNext?: () => void;
 };

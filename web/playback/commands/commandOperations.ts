@@ -22,7 +22,8 @@ import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
 import { controlDevice } from '../device/remoteCommands';
 
-// In a zone with a device these functions send commands to it. Otherwise they act on the page or the cast speaker.
+// In a zone with a device, the functions of this file send commands to the device. Otherwise they control the page or
+// the cast speaker.
 
 const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
 

@@ -50,8 +50,8 @@ export function selectPauseLock(state: RootState) {
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
 
 /**
- * Why Next is disabled, or null: for all buttons, menus and keys. A device chooses the next track itself. While more
- * tracks are loading, Next waits for them.
+ * Why Next is disabled, or null. With a device, Next needs no queue, because the device chooses the next track. While
+ * more tracks are loading, a click on Next waits for them.
  */
 export function selectNextLock(state: RootState) {
   const { queue, isQueuePending } = state.player;

@@ -13,6 +13,7 @@ it.each([
 it('the background goes from light to dark through the colours of the cover', () => {
   const { stops } = buildFullScreenPalette(['#336699', 'no colour', '#993333']);
   expect(stops).toHaveLength(8);
-  // In the first stop lightness 40 becomes 58. In the last one it becomes 26, and saturation 50 becomes 42.
+  // The first stop of the gradient has lightness 58 instead of 40. The last one has lightness 26 instead of 40, and
+  // saturation 42 instead of 50.
   expect([stops[0], stops[7]]).toEqual(['#5e94c9', '#5e2626']);
 });

@@ -69,7 +69,7 @@ function findOtherMedia(state: RootState) {
   return isOther && selectSoundSource(state) !== 'device' ? own : undefined;
 }
 
-/** The user has chosen exactly these tracks, so banned ones may be among them. */
+/** Whether the user has selected the new tracks one by one: then banned ones may be among them. */
 const isUserChoice = (action: UnknownAction) =>
   isAnyOf(addTrackToQueue, addTracksToQueue)(action) ||
   (startContext.fulfilled.match(action) && action.payload.context === null);
@@ -92,8 +92,8 @@ export function startQueueEffects(listen: Listen): void {
       }
     },
   });
-  // The service chooses these tracks from the zone's current media. Another computer may have changed the media, so the
-  // zone is reloaded, too.
+  // The service chooses tracks for the queue from the zone's current media. Another computer may have changed the
+  // media, so the zone is reloaded, too.
   listen({
     matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, reloadQueue.fulfilled),
     effect(_, { getState, dispatch }) {
@@ -109,7 +109,7 @@ export function startQueueEffects(listen: Listen): void {
       (player.queue.length > before.queue.length || (before.isQueuePending && !player.isQueuePending)),
     effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
   });
-  // Removes tracks that the user may not hear: after a change of bans, rights or playlists, and when some are added.
+  // Removes tracks that the user may not hear: after a change of bans, rights or playlists, and when tracks are added.
   listen({
     predicate: (_, now, before) => {
       const rules = readRules(before);

@@ -31,8 +31,8 @@ import { createStallWatch } from './stallWatch';
 import { createRecovery } from './soundRecovery';
 
 /**
- * Seconds without playback or data after which the connection counts as lost. Browsers wait longer, but the desktop
- * application may have downloaded the track.
+ * Seconds without playback or data after which the connection counts as lost. Shorter than in browsers, because the
+ * desktop application can continue with a downloaded copy of the track.
  */
 const DEAD_ON_DESKTOP_S = 6;
 

@@ -57,7 +57,7 @@ export const savePlaylistIndex = (
     return playlist;
   });
 
-/** Moves the playlist's index behind the last of these tracks. */
+/** Moves the playlist's index behind the last of the tracks in `ids`. */
 export const advancePlaylistIndex =
   (source: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {

@@ -21,8 +21,8 @@ import { startContext } from '../start/startOperations';
 import { takeOverZone } from '../start/zoneTakeover';
 
 /**
- * Returns the part of the service's history before the current track. Tracks after it are in the queue again, because
- * the user has left them with Previous.
+ * Returns the tracks that the service lists as played before the current one. After clicks on Previous, its list also
+ * contains later tracks, which are in the queue again.
  */
 function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack[]) {
   const place = played.findLastIndex(({ id }) => id === currentTrack?.id);
@@ -46,7 +46,7 @@ export const addOperationCases = (builder: ActionReducerMapBuilder<PlayerState>)
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
       const known = playedInstantly ? state.queue.filter(({ isAddedByHand }) => !isAddedByHand) : [];
-      // The user may already have moved on to a track that the page knew before this response.
+      // While the request was pending, the user may have gone to another track of the queue: then the queue stays.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
       if (hasMovedOn && known.length > 0) return;
       replaceServed(state, payload.queue ?? known);

@@ -60,7 +60,7 @@ export const saveSlot =
     const scheduleId = getState().schedule.schedule?.id;
     if (!scheduleId) return;
     const { music, days, hours } = pickEdits(slot.id ? withHours(readValues(slot)) : {}, withHours(values));
-    // The slot's own station may be missing in the list.
+    // The slot's current station may be missing from the user's stations.
     const isStation =
       slot.station === music || selectMyStations(getState()).some(station => station.id === music);
     const changes: TimeSlotChanges = {
