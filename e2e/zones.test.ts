@@ -26,8 +26,8 @@ testAlsoSparse(
     await dialog.getByRole('button', { name: 'Play now' }).focus();
     await page.keyboard.press('Enter');
     await dialog.waitFor({ state: 'hidden' });
-    // Rows that have loaded meanwhile may contain the same station, so this looks for a focused card, not for the
-    // first.
+    // Rows that have loaded meanwhile may contain the same station, so the test looks for any focused card instead of
+    // the first one.
     await until('the focus on the card', () =>
       page.locator('[aria-label="Play Green Aisles"]:focus').isVisible(),
     );

@@ -73,7 +73,7 @@ describe('a request', () => {
     await expect(apiClient.put('/liked')).resolves.toBeUndefined();
   });
 
-  // Sent by the guest network of a hotel, a proxy or a gateway.
+  // The guest network of a hotel, a proxy or a gateway may respond with an HTML page.
   it.each([200, 401, 403, 404, 502])(
     'treats HTML as a network error, also with the status %i',
     async status => {

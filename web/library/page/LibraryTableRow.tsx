@@ -43,8 +43,8 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         className={`library-row ${isList ? '' : 'is-compact'} ${isCurrent ? 'is-current' : ''}`}
         onClick={({ detail }) => {
           open();
-          // The first click opens the item's page, so the second one of a double click hits an element there. It still
-          // plays the item. `detail` is 0 for keyboard clicks.
+          // A double click plays the item. Its first click already opens the item's page, so the second one hits an
+          // element of that page. `detail` is 0 for keyboard clicks.
           if (detail > 0) onSecondClick(togglePlay);
         }}
       >

@@ -69,7 +69,7 @@ function findOtherMedia(state: RootState) {
   return isOther && selectSoundSource(state) !== 'device' ? own : undefined;
 }
 
-/** Whether the user has selected the new tracks one by one: then banned ones may be among them. */
+/** Whether the user has chosen the new tracks themselves: then banned ones may be among them. */
 const isUserChoice = (action: UnknownAction) =>
   isAnyOf(addTrackToQueue, addTracksToQueue)(action) ||
   (startContext.fulfilled.match(action) && action.payload.context === null);
