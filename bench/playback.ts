@@ -88,7 +88,7 @@ async function openPlayer({ service, browser }: Bench) {
   await context.addInitScript(watchPlayer, JSON.stringify(await service.session('location')));
   const page = await context.newPage();
   await page.goto(service.origin);
-  // This panel opens by itself, and polls the devices of other zones while it is open.
+  // The zones panel opens by itself, and polls the devices of other zones while it is open.
   await page.locator('#zones-section').getByRole('button', { name: 'Close' }).click();
   await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();
   await page.waitForFunction(() => (window as unknown as WatchedWindow).watch.plays > 0);

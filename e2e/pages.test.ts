@@ -81,7 +81,7 @@ test('the desktop application starts offline, and reloads its data when the netw
   await page.goto(app.service.origin);
   await page.locator('.zone-name').waitFor();
   await page.waitForLoadState('networkidle');
-  // The state must be saved before the page is left: a busy browser gives it no time for that later.
+  // Waits until the page has persisted its state. A busy browser may not let it do so when the page is left.
   await until('the state to be kept', () =>
     page.evaluate(() => (localStorage.getItem('root') ?? '').length > 10_000),
   );

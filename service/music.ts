@@ -56,7 +56,7 @@ export function chooseTracks(
   if (!station) return [];
   const rejected = new Set(choice.reject);
   const fitting = tracksOfStation(world, station).filter(track => mayPlay(track) && !rejected.has(track.id));
-  // Twice as many tracks, to avoid that an artist follows themselves.
+  // Samples twice as many tracks as needed, because a track is left out if the previous one is by the same artist.
   return withoutRepeatedArtists(dice.sample(fitting, choice.count * 2), choice.count);
 }
 

@@ -48,7 +48,7 @@ export function removeTrack(playlist: StoredPlaylist, sourceId: Id) {
   const at = playlist.tracks.indexOf(sourceId);
   if (at >= 0) {
     playlist.tracks.splice(at, 1);
-    // The index has to stay on the same next track.
+    // `index` must still point to the same next track.
     if (at < playlist.index) playlist.index--;
     playlist.__v++;
   }

@@ -53,7 +53,7 @@ export const list =
 export const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Reads those of the fields that `body` contains. Null counts as missing, unless the field may be null. */
+/** Reads the given fields, and leaves out those that `body` lacks. Null counts as missing, unless a field allows it. */
 export function someOf<S extends Shape>(body: Body, fields: S): Partial<Values<S>> {
   const found: Body = {};
   for (const [name, read] of Object.entries(fields)) {

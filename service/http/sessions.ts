@@ -6,7 +6,7 @@ export interface TokenLifetimes {
   refreshSeconds?: number;
 }
 
-/** The sessions of signed-in users. Tokens expire by the real time, whatever the world's clock shows. */
+/** The sessions of signed-in users. Tokens expire by the computer's clock, not by the service's simulated one. */
 export class Sessions {
   private readonly access = new Map<string, { userId: Id; until: number }>();
   private readonly refresh = new Map<string, { userId: Id; until: number }>();

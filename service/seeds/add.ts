@@ -212,7 +212,7 @@ export function addSchedule(
   return schedule;
 }
 
-/** Allows everything in the owner's library in the owner's zones, or in some of them. */
+/** Allows the owner's stations, playlists and schedules in the owner's zones, or in those that `isMeant` accepts. */
 export function allowAll({ world }: Seeds, owner: User, isMeant: (zone: StoredZone) => boolean = () => true) {
   const own = (items: Map<Id, { id: Id; ownerId: Id }>) =>
     [...items.values()].filter(({ ownerId }) => ownerId === owner.id).map(({ id }) => id);
@@ -225,7 +225,7 @@ export function allowAll({ world }: Seeds, owner: User, isMeant: (zone: StoredZo
   }
 }
 
-/** A zone's last report from a page, `minutes` ago. */
+/** What a page has reported about the track of its zone, `minutes` ago. */
 export function playingFromPage(seeds: Seeds, track: Track, source: string, minutes: number): ZonePlaying {
   const metadata: TrackMetadata = {
     id: track.id,
@@ -313,7 +313,7 @@ export function makeSubscription(seeds: Seeds, subscription: NewSubscription): S
     id: `sub_${seeds.newRecord().id.slice(-6)}`,
     status: 'active',
     currency: 'EUR',
-    // Without a quantity, the page counts the zones, whose number changes.
+    // No `quantity`: the page then uses the current number of zones.
     subscription_items: [{ unit_price: unitPrice }],
     coupons: [],
     current_term_end: Math.round(seeds.world.startsAt / 1000) + 74 * 24 * 3600,

@@ -3,16 +3,16 @@ import { makeDice, type Dice } from '../random';
 import type { Id, Iso, Track } from '../records';
 import { makeId, type World, type WorldOptions } from '../world';
 
-/** A world while it is being filled, with helpers for that. */
+/** The service's data (`world`) while they are being generated, and helpers to generate them. */
 export interface Seeds {
   world: World;
   tracksByGenre: Map<string, Track[]>;
   dice: Dice;
-  /** The ids and the date of a new record, which is a little newer than the one before. */
+  /** Returns ids and creation date for a new record. Each record is a little newer than the one before. */
   newRecord(): { _id: Id; id: Id; createdAt: Iso };
 }
 
-// Seeded records are older than any likely start of a world, so that new ids always come after theirs.
+// Date of the first seeded record, so early that the records that users create always come after the seeded ones.
 const FIRST_RECORD_AT = Date.UTC(2023, 1, 6, 8);
 const STEP_MS = 45 * 60_000;
 

@@ -20,7 +20,7 @@ export function openRequest(url: string, { body, timeoutMessage, ...options }: O
     request.on('response', response => {
       answer = response;
       const isPage = response.headers['content-type']?.startsWith('text/html');
-      // The HTML page comes from a firewall or proxy, and would be saved as a track.
+      // Firewalls and proxies may respond with an HTML page, which would be saved as a track.
       if (response.statusCode === 200 && isPage) response.destroy(new Error('A page came in place of data'));
       else resolve(response);
     });
@@ -43,7 +43,7 @@ function isAllowedApiBase(value: string) {
   return hostname === domain || hostname.endsWith(`.${domain}`);
 }
 
-/** The only address that gets the access token. Empty if the page names one outside of the service. */
+/** Returns the service's base URL. Empty if the page names another server, which must not get the access token. */
 export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
   const candidate = apiBase || hostConfig.OFFLINE_API_URL || hostConfig.API_URL;
   if (isAllowedApiBase(candidate)) return candidate.replace(/\/$/, '');
