@@ -29,7 +29,7 @@ export const startOfDay = (now: Date, days = 0) =>
 const readType = ({ type }: Pick<ZoneEvent, 'type'>) =>
   OWN_KINDS.find(kind => kind === type.toLowerCase()) ?? null;
 
-/** Identifies an item that the user has removed from the row. */
+/** Identifies an item that the user has removed from "Recently played". */
 export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;
 
 /** `media` is the id of an item in the library, or of the pre-made item that it is a copy of. */

@@ -182,7 +182,7 @@ function filterItems(
     case 'SCHEDULES':
       return schedules.filter(nameMatches);
     case 'DOWNLOADED':
-      // The components list the downloads themselves.
+      // Downloads are not in the store: the components get them from the desktop host.
       return [];
     default:
       return [...playlists, ...marked.filter(hasTracks), ...schedules, ...stations].filter(

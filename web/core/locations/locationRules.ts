@@ -94,7 +94,7 @@ export function withCurrentZones(locations: Location[], zones: Zone[]): Location
   const groups = groupByLocation(zones);
   return locations.map(location => {
     const own = groups.get(location._id);
-    // The default location gets all zones if it is the only location, or if no zone has its id.
+    // The default location gets all zones if it is the only location, or if no zone belongs to it.
     const holdsAll = location.is_default && (!own || locations.length === 1);
     return withZones(location, holdsAll ? zones : (own ?? []));
   });

@@ -38,7 +38,7 @@ export const locationsApi = {
     }),
   getUserLocation: (id: string) =>
     fetchFresh(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
-  /** Resolves to the ids of the zones that were created with it. */
+  /** Resolves to the ids of the zones that the service has created with the location. */
   async createLocation(location: NewLocation): Promise<string[]> {
     const created = await trackEdit(apiClient.post<CreatedLocation | undefined>('/locations', location));
     return created?.zones?.flatMap(({ _id, id }) => _id || id || []) ?? [];

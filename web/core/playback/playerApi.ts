@@ -108,7 +108,7 @@ export const playerApi = {
     }),
   setLastPlayed: (songId: string, zoneId: string) =>
     apiClient.post<unknown>('/last_played', { songId, zoneId, source: getPlatformTag() }, LONG_WORK),
-  /** For tracks that were played offline. */
+  /** Reports tracks that were played offline. */
   async reportPlayedTracks(tracks: string[]) {
     if (tracks.length > 0) await apiClient.post('/report_played', { tracks, source: getPlatformTag() });
   },

@@ -95,8 +95,8 @@ export const playlistsApi = {
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
   /**
-   * Always passes `shouldContainTrack: true`, also for tracks of other catalogues. So a download of the playlist is
-   * updated until it contains the track.
+   * If the playlist is downloaded, the update of the download waits a while until the service lists the track, also if
+   * the track comes from another catalogue.
    */
   async addTrackToPlaylist(
     playlistId: string,
@@ -116,7 +116,7 @@ export const playlistsApi = {
     isrc?: string,
   ) {
     await postTrack({ sourceId, source, playlistsIds: playlistIds, meta, isrc });
-    // Tracks of other catalogues have to be licensed first.
+    // Tracks of other catalogues are not in the playlist until they are licensed.
     const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
     for (const id of playlistIds) notifyEdited(id, expected);
   },

@@ -33,6 +33,6 @@ export function setDateLocale(language: string): void {
   dayjs.locale(LOCALES[toLanguage(language) ?? 'en']);
 }
 
-// This is done here and not when the page starts, because the page would then have to load Day.js at once.
+// The locale isn't set when the page starts, because the page would then have to load Day.js at once.
 setDateLocale(i18next.language);
 i18next.on('languageChanged', setDateLocale);

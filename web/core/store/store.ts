@@ -113,7 +113,7 @@ const keepForNextUser = ({ auth, enums, language, player, schedule, ui }: RootSt
       muted: player.muted,
       lastNonZeroVolume: player.lastNonZeroVolume,
     }),
-    // The player aborts all work that has started with another number.
+    // A new number aborts the player's pending operations.
     startNumber: player.startNumber + 1,
   },
   auth: { tokenData: auth.tokenData, requesting: auth.requesting, loggingOut: auth.loggingOut },
@@ -153,8 +153,8 @@ type StoreOptions = {
 };
 
 /**
- * Creates the main store and that of the mini player. `listen` adds effects to the main store, where those of `core`
- * already run.
+ * Creates the main store and that of the mini player, and starts the effects of `core`. The returned `listen` adds more
+ * effects to the main store.
  */
 export function createStores({ playerReducer, playerMiddleware, preloadedState }: StoreOptions) {
   const reducers = createSliceReducers(playerReducer);

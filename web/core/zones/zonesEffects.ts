@@ -42,7 +42,7 @@ export function startZonesEffects(listen: Listen): void {
   });
   listen({
     actionCreator: fetchUserZones.rejected,
-    // A shop's computer starts by itself in the morning, when nobody is there to click on "Try again".
+    // Retries by itself: when a shop's computer starts in the morning, nobody may be there to click on "Try again".
     effect: async (_, { delay, dispatch }) => {
       const isLatest = startLatest('missing zones');
       const delayMs = retryDelayMs;

@@ -108,7 +108,7 @@ export const zonesSlice = createSlice({
       })
 
       .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
-        // The response may lack the id of the copy.
+        // The id is empty if the create request failed, or if the response lacks it.
         if (!isAllowed || !id) return;
         for (const zone of state.zones)
           updateZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
