@@ -9,7 +9,7 @@ type CountBadgeProps = {
   label?: string;
   singularLabel?: string;
   pluralLabel?: string;
-  /** Uses the account's own word for zones or locations as label. */
+  /** The label is what the account calls its zones or locations. */
   labelType?: 'zone' | 'location';
   size?: 'default' | 'compact' | 'section';
   className?: string;

@@ -2,7 +2,7 @@ type BrowseGrid = {
   count: number;
   /** Width of the grid in px. */
   width: number;
-  /** Width of the grid without a panel on the right, in px. */
+  /** Width that the grid would have if the panel on the right were closed, in px. */
   available: number;
   /** Minimum width of a column. */
   least: number;

@@ -1,7 +1,10 @@
 import { selectPlayingLibraryItem } from '../core/library/librarySelectors';
 import type { RootState } from '../core/store/rootState';
 
-/** Whether the player has loaded this track, this playlist, station or schedule, or the copy of this pre-made item. */
+/**
+ * Whether the player has loaded the track, playlist, station or schedule with this id. Also true for a pre-made item if
+ * the player has loaded the user's copy of it.
+ */
 export function selectIsCurrent(state: RootState, id: string): boolean {
   const { currentTrack, mediaToPlay } = state.player;
   if (currentTrack?.id === id) return true;

@@ -41,7 +41,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
   history.replaceState(null, '', `${link}?redirect=/alerts`);
   dispatchEvent(new PopStateEvent('popstate'));
-  // Otherwise this gate would react to the next test's link, too.
+  // Otherwise the session gate of this test would react to the next test's link, too.
   vi.spyOn(pageHistory, 'subscribe').mockReturnValue(() => {});
   startSessionGate(page.store);
   return page;
@@ -49,7 +49,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
 
 it('uses the session of a link if the service refuses the stored one', async () => {
   const { store } = followLink(refuse(401));
-  // Meanwhile the page renders persisted data and sends its own requests.
+  // The page already renders persisted data, and sends requests with the stored session.
   apiClient.get('/zones/z1').catch(() => {});
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
   expect(location.pathname).toBe('/alerts');
@@ -72,7 +72,7 @@ it('asks before a link replaces the own session of a user whose impersonation ha
   localStorage.setItem('impersonation_token', JSON.stringify({ ...theirs, token: 'stored' }));
   const { store } = followLink(refuse(401));
   await vi.waitFor(() => expect(askToSwitchAccount).toHaveBeenCalledWith('me@', 'them@', expect.anything()));
-  // Behind the dialog is the user's own account.
+  // Behind the dialog, the page shows the user's own account.
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
   expect(Object.keys(localStorage)).toEqual(['token']);
 });

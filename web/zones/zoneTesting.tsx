@@ -24,8 +24,8 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
 let daysPassed = 0;
 
 /**
- * Fake timers that start days after the previous test. Otherwise its zones would count as just loaded, and not be
- * reloaded.
+ * Fake timers that start days after the previous test. Otherwise zones that were loaded there would count as new, and
+ * not be reloaded.
  */
 export function startFakeClock(): void {
   vi.useFakeTimers();

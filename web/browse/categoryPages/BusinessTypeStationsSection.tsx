@@ -23,7 +23,7 @@ type BusinessTypeStationsSectionProps = {
   businessTypeId: string;
 };
 
-/** Stations for the business type, or for the selected sub-business types and then for the others. */
+/** Stations for the business type. If sub-business types are selected, theirs come first, then the others. */
 export function BusinessTypeStationsSection({ name, businessTypeId }: BusinessTypeStationsSectionProps) {
   const genre = useAppSelector(state => state.genre);
   const others = useOtherStations(businessTypeId);
@@ -82,7 +82,7 @@ function StationsSection({ section, pageName }: { section: Section; pageName: st
 
 const MAX_OTHERS = 30;
 const MAX_PER_TYPE = 20;
-/** With more selected sub-business types, stations for the others are not shown. */
+/** If more sub-business types are selected, stations for the unselected ones are not shown. */
 const MAX_SELECTED = 2;
 
 const NO_STATIONS: PremadeStation[] = [];

@@ -95,7 +95,7 @@ export function CategoryPage({
   );
 }
 
-/** The rows of the page, then its tracks. If one of them failed to load, a retry button is between them. */
+/** The rows of the page, then its tracks. If rows or tracks failed to load, a retry button follows the rows. */
 function Rows({ children, onRetry }: { children: ReactNode; onRetry: () => void }) {
   const { delay, isShown } = useDelayedContent();
   const missing = useAppSelector(({ genre }) => (genre.loading ? null : genre.missing));

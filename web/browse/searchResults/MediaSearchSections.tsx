@@ -60,9 +60,7 @@ type FoundMediaProps = SectionProps & {
   getDescription: (item: MediaItem) => string;
 };
 
-/**
- * The stations or playlists that the search found. If there are none, shows related ones, by the genres of the tracks.
- */
+/** The stations or playlists that the search found. If there are none, others in the genres of the found tracks. */
 function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription }: FoundMediaProps) {
   const text = useSearchText();
   const found = useAppSelector(({ search }) => search[kind]);

@@ -65,7 +65,7 @@ export const PlaylistSong = memo(function PlaylistSong({
       isMultiSelection={selectedTrackIds.length > 1}
     />
   );
-  // A requested track can't be dragged, since it has no position in the playlist yet.
+  // A track that waits for its licence can't be dragged, since it has no position in the playlist yet.
   return isOutside ? (
     <div data-no-drag style={{ display: 'contents' }}>
       {drawnRow}

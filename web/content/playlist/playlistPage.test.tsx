@@ -85,7 +85,7 @@ const readTitles = () => [...document.querySelectorAll('.song-title')].map(({ te
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const MAY_DECIDE: Permission[] = ['track:explicit:play', 'playlist:explicit:override'];
 
-/** A service with one playlist, which other users can change through `list`. */
+/** A fake service with one playlist. Tests change `list` to simulate changes by other users. */
 function serveList(...ids: string[]) {
   const list = { ids };
   const readBody = (body: unknown) => body as { tracks?: string[]; sourceId?: string };

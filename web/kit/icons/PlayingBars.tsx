@@ -1,6 +1,6 @@
 import './PlayingBars.css';
 
-/** Marks what is playing; replaces the number of a row. */
+/** Animated bars that mark the playing track, media or zone in a list. */
 export const PlayingBars = () => (
   <span className="playing-bars" aria-hidden>
     <i />

@@ -53,7 +53,7 @@ export const BanIcon = (props: IconProps) => (
   </Icon>
 );
 
-/** A full disc, cut in two: as easy to see as a full heart. */
+/** A filled circle with a diagonal gap. Filled, so that it is as easy to see as the heart of liked tracks. */
 export const BannedIcon = (props: IconProps) => (
   <Icon {...props} active>
     <path className="icon-solid" d="M6.87 4.61a9 9 0 0 1 12.52 12.52zM17.13 19.39A9 9 0 0 1 4.61 6.87z" />

@@ -1,6 +1,9 @@
 import { ANCHORS } from '../../core/pages/anchors';
 
-/** Calls back when an element enters or leaves the visible area and its `margin`. Returns a function that stops it. */
+/**
+ * Calls `onArrive` when the element comes within `margin` of the visible area, and `onLeave` when it is further away.
+ * Returns a function that stops the observation.
+ */
 export function watchVisibility(element: Element, margin: string, onArrive: () => void, onLeave = () => {}) {
   const observer = new IntersectionObserver(
     entries => (entries.at(-1)?.isIntersecting ? onArrive : onLeave)(),

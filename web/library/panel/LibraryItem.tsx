@@ -71,7 +71,8 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
 const openOrPlay = (open: () => void, start: () => void) => (event: MouseEvent) => {
   if (event.detail > 1) return;
   open();
-  // `detail` is 0 for keyboard clicks. The first click closes a drawer, so the second one may hit any element there.
+  // `detail` is 0 for keyboard clicks. In narrow windows the panel is a drawer, which the first click closes. So the
+  // second click may hit any element.
   if (event.detail > 0) onSecondClick(start, isWindowUpTo('drawers') ? undefined : event.currentTarget);
 };
 

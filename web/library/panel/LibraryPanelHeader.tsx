@@ -57,7 +57,7 @@ export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHead
   );
 }
 
-/** Read only once: a window that is narrow at the start belongs to a phone or tablet. */
+/** Only phones and tablets need the close button. Their windows are already narrow when the page starts. */
 const wasNarrowAtStart = isWindowUpTo('drawers');
 
 function LibraryCloseButton() {

@@ -22,7 +22,7 @@ export function useLibraryStatus(list: List, visible: readonly unknown[]): ListS
 const isZoneMissing = (state: RootState) =>
   !selectIsBrandAdmin(state) && state.zones.zones.length === 0 && state.zones.hasFailed;
 
-/** Whether lists, or the zones that decide what is visible, failed to load. Otherwise the library would look empty. */
+/** Whether lists, or the zones that decide what is visible, failed to load. The library then shows an error. */
 export const selectHasFailedLists = (state: RootState) =>
   isZoneMissing(state) ||
   (['myStations', 'myPlaylists', 'mySchedules'] as const).some(

@@ -62,8 +62,8 @@ function useAnchor(selectors: string[], current: number) {
       setAnchor(found);
       const { x, y, width, height } = found?.getBoundingClientRect() ?? new DOMRect();
       const newPlace = [x, y, width, height].join();
-      // Ant Design positions the panel again on each `scroll` event. The panel is attached to an outline that is only
-      // rendered after the element has moved, so a second event has to follow.
+      // On a `scroll` event, Ant Design moves an invisible outline to the element, but aligns the panel with the
+      // outline's old position. A second event aligns it with the new one.
       if (newPlace !== place || hasMoved) window.dispatchEvent(new Event('scroll'));
       hasMoved = newPlace !== place;
       place = newPlace;

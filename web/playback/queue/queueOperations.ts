@@ -39,7 +39,7 @@ export const refreshNextUrl =
     if (track && track.file) dispatch(queuedTrackReloaded({ ...next, ...track, id: next.id }));
   };
 
-/** Runs moves one after another, so that each finds the queue as the previous one has left it. */
+/** Runs changes of the current track one after another, so that each starts with the queue that the last one left. */
 const inTurn = ({ getState, throwIfAborted }: PlayerApi, move: () => Promise<void> | void): Promise<void> =>
   inOrder(`moves after start ${getState().player.startNumber}`, async () => {
     throwIfAborted();
@@ -50,7 +50,7 @@ const moveTo =
   (entry: QueuedTrack): AppThunk =>
   (dispatch, getState) => {
     dispatch(movedOn(entry));
-    // A paused track is reported when it plays.
+    // If the player is paused, the track is reported when playback resumes.
     if (getState().player.playing) dispatch(reportNowPlaying(entry));
     dispatch(refillIfShort());
   };

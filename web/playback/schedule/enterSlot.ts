@@ -27,7 +27,7 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
 const removeFromQueue = (entries: QueuedTrack[]) =>
   removeTracksFromQueue({ queueIds: entries.map(({ queueId }) => queueId) });
 
-/** Removes the slot's tracks that were to follow a list of tracks, if the slot has ended. */
+/** After a list of tracks, the zone's schedule continues. Removes the schedule's tracks if their slot has ended. */
 const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
   const following = getState().player.queue.filter(({ media }) => media?.type === 'schedule');
   const planned = findPlannedMedia(getState(), following[0]?.media?.id ?? '');

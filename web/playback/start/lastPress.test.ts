@@ -33,7 +33,7 @@ const songsOf = (media: string) =>
   Array.from({ length: 30 }, (_, at) => normalizeTrack({ id: `${media} ${at}`, title: media }));
 const openPlaylist = normalizePlaylist({ id: 'open', tracks: songsOf('open').map(({ id }) => id) });
 
-/** The service returns tracks of the zone's media at that moment. On a poor connection, responses are slow or fail. */
+/** A fake service that returns tracks of a zone's current media. On a poor connection, responses are slow or fail. */
 function openShop(seed: number) {
   const { isHit, pick } = createDice(seed);
   const world = { media: { z1: 's0', z2: 's0' } as Record<string, string>, isLinePoor: false, failed: '' };
@@ -189,7 +189,7 @@ it.each(SEEDS)('the music that was clicked last plays, and never stops by itself
         press({ previewTrack });
         [isOn, pressed, first] = [true, undefined, previewTrack.id];
       } else {
-        // A new id in each round: a station that is already in the library would start without this request.
+        // A new id in each round: only a pre-made station that isn't in the library yet is copied before it plays.
         const { plays, context } = PRESSES[what](what === 'ready-made' ? `${id}/${round}` : id, mediaToPlay);
         const goesOn = isCurrent && !loading && !findPendingChoice();
         [isOn, pressed, first] = [true, plays, undefined];

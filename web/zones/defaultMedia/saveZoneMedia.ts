@@ -34,7 +34,7 @@ export const saveZoneMedia =
 async function refreshDevice(zone: Zone) {
   try {
     await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
-    // Devices without remote control take a while, so the user learns that the command was sent.
+    // Devices without remote control take up to 80 seconds to react, so a message says that the command was sent.
     if (getZoneDeviceCapabilities(zone)?.remoteControls === false) showDeviceCommandSuccess();
   } catch {
     showDeviceCommandError();

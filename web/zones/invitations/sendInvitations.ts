@@ -15,7 +15,7 @@ import {
 const isBrandAdminRefusal = (error: unknown) =>
   error instanceof ApiError && error.code === 'LOCATION_ALREADY_BRAND_ADMIN';
 
-/** `hasBrandAdmin` is true if the only address belongs to a brand admin, who can't be invited. */
+/** Resolves with `hasBrandAdmin: true` if the only address belongs to a brand admin, who can't be invited. */
 export async function sendInvitations(emails: readonly string[], onSettled?: () => void) {
   const answers = await inThisSession(settleAll(emails, locationsApi.inviteLocation, onSettled));
   const sent = emails.filter((_, at) => answers[at]?.status === 'fulfilled');

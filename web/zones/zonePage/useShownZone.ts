@@ -5,7 +5,7 @@ import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 
-/** Delay before a missing zone is loaded: if the user has just deleted it, its page closes earlier. */
+/** Delay before a missing zone is loaded. If the user has just deleted the zone, its page closes within this time. */
 const LOAD_DELAY_MS = 1_000;
 
 /**

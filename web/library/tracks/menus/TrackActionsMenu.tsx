@@ -121,7 +121,7 @@ export function TrackActionsMenu({
   return show(isServedTrack(track) ? entries : entries.map(entry => entry && { ...entry, disabled: true }));
 }
 
-/** The same menu for cards, players and the details panel. */
+/** `TrackActionsMenu` for cards, players and the details panel, which pass the track as `item`. */
 export const TrackItemMenu = ({ item, children }: { item: TrackMenuProps['track']; children: ShowMenu }) => (
   <TrackActionsMenu track={item}>{children}</TrackActionsMenu>
 );

@@ -54,7 +54,7 @@ export function getCollapsedColumns(
   return collapsed;
 }
 
-/** Takes up to `wanted` pixels from the columns, nearest first. Each keeps its minimum width. */
+/** Takes up to `wanted` pixels from the columns, starting with the first. Each keeps its minimum width. */
 function takeWidth(columns: readonly AnyColumn[], widths: ColumnWidths, wanted: number) {
   const taken: ColumnWidths = {};
   let left = wanted;
