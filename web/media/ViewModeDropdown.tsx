@@ -22,7 +22,7 @@ type ViewModeDropdownProps = {
   hasName?: boolean;
 };
 
-/** The button shows the current view, its menu all three. */
+/** The button shows the current view, and its menu the available ones. */
 export const ViewModeDropdown = memo(function ViewModeDropdown({
   value,
   onChange,
