@@ -53,8 +53,8 @@ export function decideSession(situation: Situation): GateAction {
   }
   if (store.isLeaving) return { type: 'stay' };
 
-  // With `hasAdmin` the impersonation has already started, and `token` may be a newer session: a super admin can go on
-  // to one of the customer's locations.
+  // With `hasAdmin` the impersonation has already started. `token` may then be a newer session, because a super admin
+  // can switch from the customer to one of the customer's locations.
   if (storage.impersonation !== null && !storage.hasAdmin) {
     const session = parseSession(storage.impersonation);
     if (!session)
@@ -70,7 +70,7 @@ export function decideSession(situation: Situation): GateAction {
   const here = address.path + query;
 
   if (storage.token?.token) {
-    // The service will refuse the stored session, unless the clock of this computer is wrong.
+    // The stored session has expired, unless the clock of this computer is wrong. So the user decides.
     if (given && toTime(storage.token.refreshTokenExpiresAt) < now) {
       return { type: 'confirmSwitch', session: given, path: here };
     }

@@ -28,8 +28,8 @@ import { readSsoFragment, takeSsoSessionFromUrl } from './ssoSession';
 const RETRY_MS = 15_000;
 
 /**
- * Reacts to every change of session and URL: signed-out users are sent to the sign-in page, and for others their data
- * are loaded. The first decision is made before the first render.
+ * Reacts to every change of session and URL: redirects signed-out users to the sign-in page, and loads the data of
+ * signed-in ones. The first decision is made before the first render.
  */
 export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
@@ -66,7 +66,7 @@ export function startSessionGate(store: AppStore): void {
       writeSession('token', session);
       forgetUser();
     }
-    // The persisted value, because offline there is no newer one.
+    // Starts with the persisted value: offline, the user's record can't be loaded.
     playerPort.setCrossfadeDuration(getState().auth.user?.crossFadeDuration);
     tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
     startSession(session.token);
@@ -90,8 +90,9 @@ export function startSessionGate(store: AppStore): void {
    */
   async function confirmSwitch({ session, path }: Extract<GateAction, { type: 'confirmSwitch' }>) {
     isConfirming = true;
-    // The session must not stay in the URL: the browser's history and third-party scripts would see it. `openApp=0`: if
-    // the mobile app isn't installed, Android would reload the page, without the link.
+    // The session must not stay in the URL: the browser's history and third-party scripts would see it. `openApp=0`
+    // prevents the redirect to the mobile app: if it isn't installed, Android would reload the page, and the session
+    // would be lost.
     pageHistory.replace(`${ROUTES.HOME}?openApp=0`);
     const canSwitch = await dispatch(confirmAccountSwitch({ session, path }));
     isConfirming = false;
@@ -110,7 +111,7 @@ export function startSessionGate(store: AppStore): void {
     retry = setTimeout(decide, RETRY_MS);
   }
 
-  /** Returns from the sign-in page, if the page was redirected there because the user's record arrived late. */
+  /** Leaves the sign-in page, if the user was redirected there only because their record arrived late. */
   function returnFromSignIn() {
     const { pathname, state } = pageHistory.getLocation();
     const from: To | undefined = state?.from;
@@ -155,7 +156,7 @@ export function startSessionGate(store: AppStore): void {
   }
 
   function decide() {
-    // During a single sign-on, and when it returns, a new session is about to come.
+    // During a single sign-on and right after it, a new session is about to be stored.
     const isSsoPending = readSsoFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
     if (!isConfirming && !isSsoPending) act(decideSession(readSituation()));
   }

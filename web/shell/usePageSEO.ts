@@ -10,7 +10,7 @@ import { findPageTitle, type TitledRoute } from './pageTitle';
 const APP_NAME = 'Orvalia Web App';
 const SHORT_DESCRIPTION = 'Music for your business—made simple';
 
-/** Titles that the navigation shows, too. Its translation is used if there is one. */
+/** Labels of the navigation, by title key. If a label is translated, it is used as the title. */
 const NAVBAR_TITLE_KEYS = new Map([
   ['home', 'Home'],
   ['create', 'Create'],

@@ -64,7 +64,7 @@ type ActAs = {
 
 /** Stores the admin's own session under `ownKey`, unless one is already there from an earlier impersonation. */
 function keepOwnSession(ownKey: SessionKey) {
-  // While a location is impersonated, the own session is that of its brand admin.
+  // While a brand admin impersonates a location, `brand_admin_token` is their own session, and `token` the location's.
   const own = readSession('brand_admin_token') ?? readSession('token');
   if (own && !readSession(ownKey)) writeSession(ownKey, own);
 }
@@ -109,7 +109,7 @@ function readOwnSession(key: SessionKey, sentence: string): TokenData | null {
     logError(sentence, new Error('The saved session is not readable'));
     return null;
   }
-  // Another window has already gone back, and this one has not followed yet.
+  // Another window has already returned to the admin's session, but this one hasn't switched to it yet.
   const current = readSession('token');
   return current?.token && current.token !== currentBearer() ? current : null;
 }

@@ -12,7 +12,7 @@ type ServedSlot = Parameters<typeof readSlots>[0][number];
 
 type ScheduleOptions = { description?: string; addPermissions?: boolean };
 
-/** The service calls schedules calendars. */
+/** In the API of the service, schedules are called "calendars". */
 export const schedulesApi = {
   fetchMySchedules: async () =>
     readRecords(await apiClient.get<ServedSchedule[]>('/calendars'), normalizeSchedule),

@@ -46,7 +46,7 @@ export type SearchSection = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHED
 
 /**
  * The requests of a search, which can fail separately: the best stations and playlists, the tracks of our own
- * catalogue, the tracks of others, all stations, all playlists.
+ * catalogue, those of other catalogues, all stations, all playlists.
  */
 export type SearchPart = 'search' | 'songs' | 'outsideSongs' | 'stations' | 'playlists';
 

@@ -85,7 +85,7 @@ export const stationSlice = createSlice({
       flag: 'loadingTracks',
       pending: ({ loads }, action) => awaitLoad(loads, 'record', action),
       fulfilled(state, action) {
-        // If the record alone has been requested again meanwhile, this record is outdated.
+        // If the record was requested again meanwhile, the one in this response is outdated.
         if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
         showTracks(state, action.payload.tracks);
       },

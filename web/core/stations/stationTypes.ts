@@ -87,7 +87,7 @@ export type StationState = {
   loading: boolean;
   loadingTracks: boolean;
   loadingTrackCount: boolean;
-  /** Ids of the station and of the track count that were requested last. */
+  /** The station that was requested last. `countedId`: the station whose track count was requested last. */
   requestedId: string | null;
   countedId: string | null;
   loads: Loads<'station' | 'record' | 'tracks' | 'trackCount'>;

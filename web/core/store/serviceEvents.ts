@@ -33,7 +33,7 @@ export const sessionRefused = createAction('service/sessionRefused');
 /** Another user has deleted a zone that this page still shows. */
 export const zoneNotFound = createAction('service/zoneNotFound');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
-/** The download of the media is updated, too. */
+/** Media were edited. If they are downloaded, the download is updated, too. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
 export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
 /** The item was deleted, or the user may no longer see it: it is removed from all lists. */

@@ -46,7 +46,7 @@ async function loadSentTriggers(userId: string): Promise<void> {
         if (isSent) sent.add(toKey(userId, trigger));
     });
   loads.set(userId, load);
-  // If this fails, the service still refuses a second invitation.
+  // If the invitations can't be loaded, the service still refuses a second one.
   await inThisSession(load.catch(() => loads.delete(userId)));
 }
 

@@ -20,7 +20,7 @@ const orNothing = <T>(sentence: string, answer: Promise<T>, getHeld: () => T | n
 
 export const fetchImpersonatableUsers = createAppAsyncThunk(
   'users/fetchImpersonatableUsers',
-  // If the request fails, the known clients stay: without any, the reseller's page would disappear.
+  // If the request fails, the last known clients stay: without clients, the reseller's page would disappear.
   async (_: void, { getState }) =>
     (await orNothing(
       'Error fetching impersonatable users:',

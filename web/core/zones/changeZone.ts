@@ -59,7 +59,7 @@ const readWithLists =
     return mergeZoneRecord(selectZone(getState(), zoneId), fresh);
   };
 
-/** Sets what a zone plays from now on. For a brand admin, the zone is also allowed to play it. */
+/** Sets what a zone plays from now on. For brand admins, also adds the media to those that the zone may play. */
 export const setZoneMedia = (zoneId: string, mediaToPlay: MediaContext, isBrandAdmin: boolean) => {
   const { type, id } = mediaToPlay;
   return isBrandAdmin && isOwnKind(type)

@@ -106,8 +106,8 @@ export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, i
   Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
 /**
- * The change that lets a zone play the item. It is empty if the zone already may. It is also empty if the zone's list
- * of allowed items isn't loaded, because a list with only this item would replace the one that the service has.
+ * The change that lets a zone play the item. It is empty if the item is already allowed. It is also empty if the zone's
+ * list of allowed items isn't loaded, because a list with only this item would replace the one that the service has.
  */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
   const list = MEDIA_KINDS[type].zoneList;
@@ -117,7 +117,7 @@ export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, i
 
 type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
 
-/** The change that lets a zone play these items; null if it already may. */
+/** The change that lets a zone play these items; null if there is nothing to add. */
 export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {
   const patch: ZonePatch = {};
   const authorize = (list: AuthorizedList, wanted: string[]) => {

@@ -417,7 +417,7 @@ it.each([
     await notice(open).catch(() => {});
     await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
 
-    // After the next sign-in the deleted zone may still be requested.
+    // At the next sign-in, the user's record may still name the deleted zone.
     const { store } = createTestStore({ answers: { 'GET /zones': served, 'GET /locations': [] } });
     await store.dispatch(fetchUserZones({ activeZoneId: 'gone', shouldRefresh: true }));
     expect(store.getState().zones.currentZone?.id).toBe('next');

@@ -134,7 +134,7 @@ export function getAccountPageUrl({ form, slug, redirectId, language, query }: A
   return `${AppConfig.ACCOUNT_ORVALIA_URL}/${path}?${values}`;
 }
 
-/** Null if the setting is not a URL: then no messages are accepted or sent. */
+/** Null if `ACCOUNT_ORVALIA_URL` is not a URL: then no messages are accepted or sent. */
 export const getAccountOrigin = () =>
   URL.canParse(AppConfig.ACCOUNT_ORVALIA_URL) ? new URL(AppConfig.ACCOUNT_ORVALIA_URL).origin : null;
 

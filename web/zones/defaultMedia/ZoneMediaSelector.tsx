@@ -26,7 +26,7 @@ import './ZoneMediaSelector.css';
 
 const MAX_WITHOUT_SEARCH = 5;
 
-/** Returns the text for a type of media. Pre-made media have the same as the user's own. */
+/** Returns a function for the name of a media type. Pre-made media have the same names as the user's own. */
 function useTypeWord() {
   const { t } = useTranslation('locations');
   return (type: MediaContextType) => capitalize(t(MEDIA_KINDS[type].own));
@@ -170,8 +170,8 @@ function useOfferedMedia(zone: Zone) {
 }
 
 /**
- * The type that is selected in the menu, which offers the items of this type. When the zone gets other media, their
- * type is selected.
+ * The media type that the user has selected: the menu of items only shows items of this type. If the zone gets media of
+ * another type, that type is selected.
  */
 function useSelectedType({ mediaToPlay }: Zone) {
   const playing = mediaToPlay?.type ?? 'station';
