@@ -27,7 +27,7 @@ export const isCatalogCategory = (item: FoundItem): item is CatalogCategory =>
 /** The service lists "Smart Mood" among the moods, but it has no page. */
 export const isSmartMood = (name: string) => ['smart mood', 'smart-mood'].includes(name.trim().toLowerCase());
 
-/** "Hip-Hop", "hip hop" and "hip_hop" are the same. */
+/** Returns the same text for "Hip-Hop", "hip hop" and "hip_hop". */
 export const normalizeCatalogText = (text: string) => searchable(text).replace(/[-_\s]+/g, '');
 
 /** How well an item fits a search text, from 0 to 5. */

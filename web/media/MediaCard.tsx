@@ -14,7 +14,7 @@ export type ItemCardProps<T extends MediaItem> = {
   item: T;
   /** The zone whose page shows the card. */
   zoneId?: string;
-  /** Replaces opening the item's page. */
+  /** Called on a click, instead of opening the item's page. */
   onClick?: (event: MouseEvent) => void;
   getDescription?: (item: T) => string;
   hideZoneStatus?: boolean;

@@ -17,7 +17,7 @@ type TrackGridCardProps = {
   mediaContext?: MediaContext;
   /** Plays only a preview, which doesn't change what the zone plays. */
   previewTracks?: boolean;
-  /** Replaces playing the track. */
+  /** Called on a click, instead of playing the track. */
   onClick?: (event: MouseEvent) => void;
 };
 

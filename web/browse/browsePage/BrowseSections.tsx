@@ -32,7 +32,7 @@ export function BrowseAllSections() {
       <MoodsRow />
       <BusinessTypesRow excludeIds={idsOf('business')} />
       <RecentPlaylists />
-      {/* Sends a request for each business type, so only when the user scrolls here. */}
+      {/* Only rendered when the user scrolls here, because it sends a request for each business type. */}
       <DeferredSection fullWidth>
         <StationsByBusinessType />
       </DeferredSection>

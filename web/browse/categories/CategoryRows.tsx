@@ -11,7 +11,7 @@ import { browsePath } from '../searchAddress';
 import { useBusinessTypeSplit, useGenreSplit, useMoodSplit } from './useCategories';
 
 type CategoryRowProps = {
-  /** Shows all categories, in two lists: suggestions for the user, and the others. */
+  /** Shows all categories in two lists: those that are suggested to the user, and all others. */
   showAll?: boolean;
   /** Categories that the page already shows further up. */
   excludeIds?: readonly string[];

@@ -76,7 +76,10 @@ const GENRE_POPULARITY_ORDER = [
 
 const SUGGESTED_COUNT = 5;
 
-/** Suggests the genres that the user likes, or else the most popular ones. The others start with the least popular. */
+/**
+ * Suggests the genres that the user likes, or else the most popular ones. `discover` has all others, the least popular
+ * first.
+ */
 export function splitGenresForUser<T extends { id: string }>(
   genres: readonly T[],
   liked: readonly string[] | null | undefined,

@@ -13,7 +13,7 @@ import {
   toMoodCard,
 } from './categoryRules';
 
-// These hooks split genres, moods and business types into suggestions for the user and the others.
+// These hooks split genres, moods and business types into those that are suggested to the user, and all others.
 
 export function useGenreSplit() {
   const { genres } = useGenres();

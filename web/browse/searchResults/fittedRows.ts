@@ -8,7 +8,7 @@ type Room = {
   min?: number;
   max?: number;
   fallback?: number;
-  /** Height of the window in pixels. From this height on `max` limits the rows, in lower windows `fallback`. */
+  /** In pixels. Windows of at least this height show up to `max` rows, lower ones up to `fallback`. */
   densifyMinViewportHeight?: number;
 };
 

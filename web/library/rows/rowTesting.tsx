@@ -10,7 +10,7 @@ import { createTestStore, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../../playback/state/playerSlice';
 
-// For tests of pages that are made of rows.
+// Helpers for tests of pages that consist of rows of cards.
 
 export const anna: User = {
   id: 'u1',

@@ -24,7 +24,7 @@ function watch(report: () => void) {
 
 export const useCastToggle = () => useSyncExternalStore(watch, () => toggle);
 
-/** Lets the user connect to cast speakers. Returns the function that ends it. */
+/** Lets the user connect to cast speakers, until the returned function is called. */
 export function startCast(store: AppStore): () => void {
   const { begin, end, follow } = createCastFollower(store, pageClock());
   const stopFollowing = store.subscribe(follow);

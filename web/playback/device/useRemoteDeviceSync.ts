@@ -29,7 +29,7 @@ const followDevice =
     if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
   };
 
-/** Called when the zone gets other media, also from another computer. Its device plays them now. */
+/** Called when the zone gets other media, also from another computer. The zone's device already plays them. */
 const followMedia = (): AppThunk => (dispatch, getState) =>
   void dispatch(syncCurrentTrackFromZone({ mediaToPlay: selectCurrentZone(getState())?.mediaToPlay }));
 

@@ -66,7 +66,7 @@ export function MarkToggle({
       else showSuccessToast(t(savedText));
       onToggle?.();
     } catch {
-      // The button already shows the saved state again.
+      // `applyLikeBanChange` has already reset the button to the saved state.
     }
   };
   const press = () => dispatch(guardedClick('openLoginButton', permission, () => void save()));

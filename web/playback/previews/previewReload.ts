@@ -22,7 +22,7 @@ function askAgain(track: Track) {
   return fetchPreviewUrl(track.isrc);
 }
 
-/** Replaces a licensed preview that has failed with the catalogue's own file. */
+/** When a licensed preview has failed, plays the catalogue's own file instead. */
 export const fallbackCurrentPreview = createPlayerOperation(
   'fallbackCurrentPreview',
   async (_, { getState, dispatch }): Promise<void> => {

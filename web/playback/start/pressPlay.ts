@@ -29,7 +29,7 @@ export type PlayTarget = {
   /** Cover of the item. */
   image?: string;
   mediaName?: string;
-  /** The user chooses devices to play the item, unless this computer plays the current zone. */
+  /** A click asks which devices should play the item, unless this computer plays the current zone. */
   preferRemotePlayTo?: boolean;
 };
 
@@ -61,7 +61,7 @@ export const pressPlay =
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack, songs, index = 0 } = context;
     const song = songs?.[index];
-    // After its last track, or after a preview, there is nothing to resume.
+    // After the last track of an item, or after a preview, there is nothing to resume.
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
       : player.currentTrack !== null && !player.currentTrack.isPreview;

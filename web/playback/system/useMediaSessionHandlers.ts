@@ -57,7 +57,7 @@ const reportPosition = (): AppThunk => (_, getState) => {
       position: clamp(currentTime, duration),
     });
   } catch {
-    // Only the position in the system's media panel is missing.
+    // An error only means that the system's media panel shows no position.
   }
 };
 

@@ -3,9 +3,9 @@ import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from '../sorting/sortTracks';
 
 export type TableHeaderProps = {
-  /** Without it the titles can't be clicked. */
+  /** Without this function, the column headers can't be clicked. */
   onSort?: (sortKey: SortKey) => void;
-  /** Saves the order on screen as the order of the list; the sorted title gets a button for it. */
+  /** Saves the order on screen as the order of the list. The header of the sorted column gets a button for it. */
   onSave?: () => void;
   isSaving?: boolean;
   isList?: boolean;

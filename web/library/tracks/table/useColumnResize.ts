@@ -10,7 +10,7 @@ type ColumnResize = {
   onResized: (widths: ColumnWidths) => void;
 };
 
-/** Resizes columns while the user drags the edge of a title. */
+/** Resizes columns while the user drags the edge of a column header. */
 export function useColumnResize({ columns, widths, view, onResized }: ColumnResize) {
   const [preview, setPreview] = useState<ColumnWidths | null>(null);
   const stop = useRef<(() => void) | undefined>(undefined);
