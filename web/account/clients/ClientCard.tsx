@@ -40,7 +40,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
         <Figure label={t('Resell price')}>
           <span className="client-price">
             {formatUnits(price, currency)}
-            {/* Its `::after` covers the price, so that a click on the price works, too. */}
+            {/* The button's `::after` covers the price, so that a click on the price works, too. */}
             <button type="button" aria-label={t('Edit resell price')} onClick={edit}>
               <EditIcon size={14} />
             </button>

@@ -53,7 +53,7 @@ it('deletes the account thirty days of 24 hours later, and signs out after two s
   const button = screen.getAllByRole('button', { name: 'Delete account' }).at(-1);
   if (button) fireEvent.click(button);
   await act(() => vi.advanceTimersByTimeAsync(0));
-  // Summer time begins on March 29: thirty calendar days would be an hour shorter.
+  // Summer time begins on March 29, so thirty calendar days would be an hour shorter than 30 × 24 hours.
   expect(sentTo('POST /user/settings').map(({ body }) => body)).toEqual([
     { deleteAccountAt: '2026-04-19T10:00:00.500Z' },
   ]);

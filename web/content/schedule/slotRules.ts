@@ -12,8 +12,8 @@ function minutesOfDay(hour?: string): number {
 }
 
 /**
- * Returns the first slot that plays at the same time. Seconds don't count, and slots may touch. Slots that run past
- * midnight never overlap.
+ * Returns the first of `slots` that overlaps with the given slot. Seconds don't count, and slots may touch. Slots that
+ * run past midnight are not checked.
  */
 export function findOverlappingSlot(
   { id, days, timeSlot }: TimeSlot | PendingTimeSlot,

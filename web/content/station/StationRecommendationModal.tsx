@@ -75,7 +75,10 @@ export function StationRecommendationModal() {
   );
 }
 
-/** Counts changes of the user, their stations and the connection. Every fifth one opens the reminder after a delay. */
+/**
+ * Counts how often the user's record, their stations or the connection change. Every fifth time, the reminder may open
+ * after a delay.
+ */
 function useReminder(open: () => void) {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);

@@ -36,7 +36,7 @@ export function MusicGenresGrid({
               className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${allGenres || disabled ? 'disabled' : ''}`}
               aria-pressed={isSelected}
               disabled={disabled}
-              // With `allGenres` the buttons are no tab stops: all would repeat the same reason.
+              // With `allGenres` all buttons are disabled for the same reason. As tab stops, each would repeat it.
               tabIndex={allGenres ? -1 : undefined}
               onClick={() => onGenreToggle(id)}
               {...lockedBy(lockReason)}

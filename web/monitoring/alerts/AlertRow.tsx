@@ -28,7 +28,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
           {index + 1}
         </span>
         <span role="cell">
-          {/* Its `::after` covers the row, so that a click anywhere opens the alert. */}
+          {/* The button's `::after` covers the row, so that a click anywhere opens the alert. */}
           <button type="button" className="alert-row-button" onClick={() => onEdit(alert)}>
             <TagChip text={name} size="small" icon={<AlertsIcon size={13} />} />
           </button>

@@ -32,7 +32,7 @@ export function buildWebTour(options: WebTourOptions): ProductStep[] {
   const { say, dispatch, isNarrow, hasTrack, hasQueue, mayAddLocations, openLocations, openZone } = options;
   const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());
   const openZones = () => dispatch(uiActions.openZones());
-  /** Closes the panel, and expands the menu that had made room for it. */
+  /** Closes the right panel, and opens the library, which had collapsed to make room for it. */
   const closePanel = () => {
     dispatch(uiActions.collapseQueue());
     dispatch(uiActions.collapseZones());
