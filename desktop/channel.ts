@@ -53,7 +53,9 @@ export const requests = {
     if (!menu) throw new Error(`There is no ${where} menu`);
     menu.find(path).click();
   },
-  /** Presses keys. Returns the label of the item that they triggered. */
+  /**
+   * Presses keys. Returns the label of the menu item that they triggered, or the keys if they are a global shortcut.
+   */
   accelerator({ keys }: { keys: string }) {
     const item = Menu.current?.findByKeys(keys);
     item?.click();

@@ -25,7 +25,7 @@ test.for([
     look();
     Object.assign(window, { places });
   });
-  // The rows below the late one wait for it a moment, and then appear without it.
+  // The rows below the late row wait a moment for it, and then appear without it.
   await page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
   await app.service.release('late');
   for (const name of ROWS) await page.getByRole('heading', { name, exact: true }).waitFor();

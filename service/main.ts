@@ -125,7 +125,7 @@ export async function runService(args: string[]) {
   console.log(`Ready: ${service.origin}`);
   for (const { name, label, email, password } of service.users())
     console.log(`  ${label.padEnd(15)} ${email}, password "${password}" (${name})`);
-  // If another program has started this one, it ends together with it.
+  // If another program has started the service, the service ends with that program.
   process.once('disconnect', () => process.exit());
   const { origin, port, settings, certificate } = service;
   process.send?.({ origin, port, settings, certificate });

@@ -47,7 +47,7 @@ export interface User {
   business_type?: string; // BusinessType.name; old users: oldName
   sub_business_type?: string | null; // SubBusinessType.key
   role: Role;
-  isBrandAdmin?: boolean; // true for role "brand-admin"; without crossFadeDuration, crossfade is off after sign-in
+  isBrandAdmin?: boolean; // true for role "brand-admin": the page then treats a missing crossFadeDuration as 0
   permissions: Permission[]; // brand admins and single locations have all: the page checks some of them for every role
   zones: Id[]; // first = active zone at sign-in
   language: string; // one of the page's SUPPORTED_LANGUAGES
@@ -58,9 +58,9 @@ export interface User {
   bpmRange?: [number, number];
   love: Id[]; // liked track ids, same set as GET /liked
   profilePicture?: string;
-  productTours?: { web?: boolean; 'admin-dashboard'?: boolean }; // without a flag, its tour opens by itself
+  productTours?: { web?: boolean; 'admin-dashboard'?: boolean }; // a tour whose flag is missing opens by itself
   subscriptionState?: string; // "SUBSCRIBED" …
-  subscriptionDueSince?: Iso | null; // a date, while "SUBSCRIBED", means that a payment is overdue
+  subscriptionDueSince?: Iso | null; // with "SUBSCRIBED", a date means that a payment is overdue
   zoneBillingMode?: string; // with "per_monthly_active", the next three fields are used
   monthlyActiveZone?: number;
   monthlyActiveZoneMin?: number;

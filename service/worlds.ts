@@ -65,7 +65,7 @@ function addManyLocations(seeds: Seeds, brand: User) {
   allowAll(seeds, brand);
 }
 
-/** Lets most of the brand's zones play. Only the brand admin's own zone allows the whole library. */
+/** Lets most of the brand's zones play. Only the brand admin's own zone may play the whole library. */
 function openForBusiness(seeds: Seeds, brand: User) {
   allowAll(seeds, brand, ({ locationId }) => locationId === brand.id);
   // Most zones have started a track a few minutes ago, and so count as playing.

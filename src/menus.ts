@@ -44,7 +44,7 @@ let tray: Tray | undefined;
 /** Translates a label into the page's language. */
 export const t = (key: string) => translate(menuState.appLanguage, key);
 
-/** The next page in the main window starts to play as soon as it has a track. */
+/** Whether the main window's page, which is still loading, has to start playing as soon as it has a track. */
 let isPlayPending = false;
 
 /** Without a main window, opens a new one, which then starts to play. */

@@ -110,7 +110,7 @@ export const BUSINESS_TYPES: BusinessType[] = Object.entries(BUSINESSES).map(
   }),
 );
 
-/** Each line: business type: key = names in the order of the page's languages */
+/** Each line is "business type: key = names", with the names in the order of `COLUMNS`. */
 const SUB_BUSINESSES = `
 cafe: bakery = Bakery, Bäckerei, Boulangerie, Panadería, Panetteria, Bakkerij, Pekárna, Bageri
 cafe: tea-room = Tea room, Teestube, Salon de thé, Salón de té, Sala da tè, Theesalon, Čajovna, Tesalong

@@ -1,6 +1,6 @@
 /**
- * Real towns with country, postal code, latitude and longitude, and made-up streets: each of `names` with each of
- * `forms`.
+ * Real towns with country, postal code, latitude and longitude. The streets are made up: each name replaces the "*" in
+ * each form.
  */
 export const REGIONS = [
   {
