@@ -2,8 +2,9 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Answers, FakeRequest } from '../../core/store/testStore';
-import { anna, draw } from '../../library/rows/rowTesting';
+import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { anna, draw, zone } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { Search } from './Search';
 
@@ -147,6 +148,19 @@ it('opens the home page when it is cleared on a search page', () => {
   fireEvent.click(screen.getByRole('button', { name: 'Clear' }));
   expect(readPath()).toBe('/');
   expect(field.value).toBe('');
+});
+
+it('also retries the zones, if these have failed, to show what was played recently', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let zones: unknown = refuse(500);
+  const { field, store } = open({ 'GET /zones': () => zones, 'GET /zone-events': [] });
+  await act(async () => void (await store.dispatch(fetchUserZones())));
+  act(() => field.focus());
+  await wait(0);
+  zones = [zone];
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await wait(0);
+  expect(screen.getByText('No recently played items')).toBeTruthy();
 });
 
 it('is missing for users who may not search', () => {

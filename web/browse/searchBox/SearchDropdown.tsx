@@ -4,6 +4,7 @@ import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { homeActions } from '../../core/home/homeSlice';
 import type { SearchItem } from '../../core/search/searchTypes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { reloadMissingZones } from '../../core/zones/zonesOperations';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { mergeCatalogAndResults, pickCatalogSuggestions } from '../catalogue';
@@ -68,7 +69,10 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
     }
     if (status === 'waiting') return <SearchDropdownSkeleton />;
     if (status === 'failed') {
-      const retry = () => void dispatch(fetchRecentlyPlayed({ force: true }));
+      const retry = () => {
+        dispatch(reloadMissingZones());
+        void dispatch(fetchRecentlyPlayed({ force: true }));
+      };
       return <LoadError onRetry={retry} />;
     }
     return <p className="search-nothing">{t('No recent activity')}</p>;
