@@ -26,7 +26,7 @@ function windowOf(id?: number) {
 }
 
 /** The requests of the test channel. README.md describes them. */
-export const requests = {
+const requests = {
   windows: () =>
     BrowserWindow.getAllWindows().map(window => ({
       id: window.id,

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import type { WebContents } from './webContents';
 
 export type Frame = { url: string; origin: string; parent: Frame | null; top: Frame | null };
-export type Message = { sender: WebContents | undefined; senderFrame: Frame | null };
+type Message = { sender: WebContents | undefined; senderFrame: Frame | null };
 type Handler = (event: Message, ...args: unknown[]) => unknown;
 
 /** `parent` is the page around an embedded frame. */

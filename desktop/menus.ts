@@ -113,7 +113,7 @@ function sameKeys(one: string, other: string) {
 type Size = { width?: number; height?: number };
 
 /** Doesn't load the picture. Only stores what the host has set: file, size, and whether it is a template image. */
-export class NativeImage {
+class NativeImage {
   isTemplateImage = false;
   constructor(
     readonly path: string,

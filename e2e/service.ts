@@ -5,7 +5,7 @@ import https from 'node:https';
 import { text } from 'node:stream/consumers';
 import type { Page } from 'playwright-core';
 
-export type LoggedRequest = {
+type LoggedRequest = {
   n: number;
   at: number;
   method: string;

@@ -3,7 +3,7 @@ import type { RunningWorld, Person } from './runningWorld';
 import type { Id, MediaContext } from './records';
 import type { StoredZone, World } from './world';
 
-export type Kind = 'station' | 'playlist' | 'schedule';
+type Kind = 'station' | 'playlist' | 'schedule';
 type AllowedList = 'authorizedStations' | 'authorizedPlaylists' | 'authorizedSchedules';
 const ALLOWED: Record<Kind, AllowedList> = {
   station: 'authorizedStations',

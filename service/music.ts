@@ -9,7 +9,7 @@ const DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'
 type Recipe = Pick<Station, 'genres' | 'bpmRange' | 'languages' | 'instrumentalOnly'>;
 type TrackList = Pick<Playlist, 'tracks' | 'index' | 'shuffle' | 'skipExplicit'>;
 
-export interface Choice {
+interface Choice {
   count: number;
   reject?: readonly Id[];
   timezone?: string | null;

@@ -9,7 +9,7 @@ import { allowQuitting, getMainWindow } from './windows';
  * The part of `electron-updater` that the host uses. It verifies the checksum and the publisher's signature of each
  * download.
  */
-export type Updater = {
+type Updater = {
   setFeedURL(feed: { provider: 'generic'; url: string }): void;
   /** Also downloads the new version. Both promises may reject. */
   checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>;

@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
-export interface LoggedRequest {
+interface LoggedRequest {
   n: number; // counts from 1
   at: number; // real time in milliseconds
   method: string;

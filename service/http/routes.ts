@@ -1,6 +1,6 @@
 import { refuse } from './refusal';
 
-export interface Found<H> {
+interface Found<H> {
   pattern: string; // "/zones/:id"
   handler: H;
   param: (name: string) => string;

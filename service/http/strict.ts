@@ -4,7 +4,7 @@ import { refuse } from './refusal';
 import { readQuery } from './requestLog';
 
 /** Fields of a request. Names that end with "?" are optional. With "*", unknown fields are allowed. */
-export type Form = Record<string, Read<unknown>>;
+type Form = Record<string, Read<unknown>>;
 
 /**
  * What a request may contain. If there are several forms, one of them must match. A PATCH may contain any part of its

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 export type Values = Record<string, string | number>;
 
 /** The elements for a text's tags: `{ bold: <strong /> }`. */
-export type Tags = Record<string, ReactElement>;
+type Tags = Record<string, ReactElement>;
 
 type RichTextProps = { ns: string; textKey: string; values?: Values; tags: Tags };
 

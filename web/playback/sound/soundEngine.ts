@@ -15,7 +15,7 @@ const FETCH_AHEAD_S = 20;
 /** Seconds without playback or data after which the connection counts as lost. */
 const DEAD_AFTER_S = 20;
 
-export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
+type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
 
 type SoundOptions = Partial<Crossfade> & {
   /** Seconds. */
