@@ -10,7 +10,10 @@ type Layers = Int16Array[]; // harmony, bass, drums, melody and arpeggio, of equ
 
 const HEADER_BYTES = 44;
 
-/** The layers that play in each half of the loop, in the order of `Layers`. */
+/**
+ * Each text stands for half a repetition of the tune. An `x` means that the layer at this position of `Layers` plays.
+ * A track starts with `OPENING`, and then repeats `COURSE` until it ends.
+ */
 const OPENING = ['x...x', 'xxx.x'];
 const COURSE = ['xxxx.', 'xxxx.', 'xxxxx', 'xxxxx', 'xx..x', 'xxx.x'];
 const CHANGE_S = 0.12; // how long a layer takes to fade in or out

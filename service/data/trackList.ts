@@ -1,7 +1,8 @@
 /**
  * The tracks of the catalogue. Each heading contains a genre, its tempo in BPM, and further genres of its tracks.
  * Each line below it is a track: title / artist / marks.
- * Marks: i = instrumental, e = explicit, x = without ISRC; fr, de, it, la = language, otherwise English.
+ * Marks: i = instrumental, e = explicit, x = without ISRC. The language is fr, de, it or la (Spanish and Portuguese),
+ * otherwise English.
  */
 export const TRACK_LIST = `
 # acoustic 58-104 folk

@@ -59,7 +59,7 @@ describe('a request', () => {
       message: 'Too short',
       code: 'E_SHORT',
       data: { error: 'Too short' },
-      // Only the field `message` is an explanation for users.
+      // The page shows `reason` to users. It is only set if the response has a field `message`.
       reason: undefined,
     });
     expect(Object.keys(error as object).sort()).toEqual(['method', 'name', 'path', 'status']);

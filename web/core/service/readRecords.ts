@@ -1,8 +1,8 @@
 type Named = { name?: unknown; description?: unknown };
 
 /**
- * Converts a list of the service. Leaves out records whose name or description is no string, which would make the whole
- * list fail.
+ * Converts a list of the service. Leaves out records whose name or description has a wrong type, such as a number:
+ * they would make the whole list fail.
  */
 export const readRecords = <Served extends Named, Item>(
   served: readonly Served[],

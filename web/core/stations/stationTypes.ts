@@ -42,11 +42,9 @@ type StationBase = {
 };
 
 export type Station = StationBase & {
-  /**
-   * Pre-made stations also get this type when they are opened: only the library tells whether a station is the user's
-   * own.
-   */
+  /** Pre-made stations also get this type while the station page shows them. */
   type: 'STATION';
+  /** False for stations that head office has created. */
   userCreated: boolean;
   /** Taken from the pre-made station that this station was copied from. */
   businessType?: string;

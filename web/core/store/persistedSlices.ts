@@ -56,7 +56,8 @@ const zones = createPickTransform<RootState['zones']>(
 );
 
 /**
- * The position of a device changes every few seconds. It isn't persisted, because each change would write to storage.
+ * While a device plays, its playback position changes every few seconds. The position isn't persisted, because each
+ * change would write to storage.
  */
 const withoutPosition = (zone: Zone): Zone => {
   const { playing } = zone;

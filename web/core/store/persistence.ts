@@ -23,7 +23,10 @@ const WRITE_INTERVAL_MS = 3000;
 /** If new data equals the persisted copy, the copy only gets a new timestamp when it is older than this. */
 const AGE_STEP_MS = 3_600_000;
 
-/** Maximum delay of each step until the browser is idle. `STEP_DELAY_MS` is for browsers without idle callbacks. */
+/**
+ * The state is written in several steps (see `Steps`). Each step waits until the browser is idle, but at most this long.
+ * In browsers without idle callbacks, each step waits `STEP_DELAY_MS`.
+ */
 const MAX_IDLE_WAIT_MS = 1000;
 const STEP_DELAY_MS = 20;
 

@@ -29,7 +29,7 @@ let shownList = 0;
 
 /**
  * Whether a reload of the zones must not change the player: music plays, a track is paused, or the user has chosen
- * media offline. This is possible before the first response, because the persisted zones are shown at once.
+ * media offline. Users can do all this before the first response, because the persisted zones are shown at once.
  */
 function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   const zone = zones.find(({ id }) => id === currentZone?.id);

@@ -63,7 +63,8 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  // With `isStickyOnly`, the header appears when the first row has scrolled away, because it would cover that row.
+  // With `isStickyOnly`, the header is hidden until most of the first row has scrolled away. Otherwise the header
+  // would cover that row.
   const isStuck = useIsStuck(mark, isStickyOnly ? top - 48 : top);
   const classes = [
     'songs-table-header is-sticky',
