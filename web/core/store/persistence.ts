@@ -24,8 +24,8 @@ const WRITE_INTERVAL_MS = 3000;
 const AGE_STEP_MS = 3_600_000;
 
 /**
- * The state is written in several steps (see `Steps`). Each step waits until the browser is idle, but at most this long.
- * In browsers without idle callbacks, each step waits `STEP_DELAY_MS`.
+ * The state is written in several steps (see `Steps`). Each step waits until the browser is idle, but at most this
+ * long. In browsers without idle callbacks, each step waits `STEP_DELAY_MS`.
  */
 const MAX_IDLE_WAIT_MS = 1000;
 const STEP_DELAY_MS = 20;

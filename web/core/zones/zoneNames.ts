@@ -28,8 +28,8 @@ export function nameZone(zone: NamedZone, names: LocationNames): string {
 
 /** Whether the current zone is the only zone of the head office, which isn't in a brand admin's list of locations. */
 export function selectIsAtHeadOffice(state: RootState) {
-  // At the head office, the top bar doesn't show the zone's name. Most brand admins are there. So this is true until the
-  // locations are loaded: otherwise the name would be visible for a moment after each start.
+  // At the head office, the top bar doesn't show the zone's name. Most brand admins are there. So this is true until
+  // the locations are loaded: otherwise the name would be visible for a moment after each start.
   if (!state.locations.loads.locations?.result) return true;
   const { zones, currentZone } = state.zones;
   const locationNames = selectLocationNames(state);
