@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import type { OfflineEntry, OfflineManifests, OfflineOptions, OfflineType } from '../../src/bridgeTypes';
+import { selectUserId } from './auth/authSelectors';
 import { AppConfig, isDesktopApp } from './config';
 import { inOrder } from './requests/inOrder';
 import { getTokenFromStorage } from './service/session';
@@ -159,7 +160,7 @@ export function isTrackDownloadPending(userId: string, trackId: string, type: Of
 
 /** Whether the signed-in user has completely downloaded the item. */
 export function useIsItemDownloaded(type: OfflineType, itemId: string | undefined): boolean {
-  const userId = useAppSelector(({ auth }) => auth.user?._id || auth.user?.id);
+  const userId = useAppSelector(selectUserId);
   const isDownloaded = () => {
     if (!isDesktopApp() || !userId || !itemId) return false;
     const entry = getManifestEntry(snapshot, type, itemId);
