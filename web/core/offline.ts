@@ -62,13 +62,13 @@ export const dispatchOfflineManifestsChanged = () =>
   window.dispatchEvent(new Event(OFFLINE_MANIFESTS_CHANGED));
 
 /** The downloaded tracks. Keys of `downloading` look like "playlist:<id>". */
-type Membership = {
+type DownloadIndex = {
   tracksByUser: Map<string, Set<string>>;
   downloading: Map<string, { owner: string; tracks: Set<string> }>;
 };
 
 let snapshot: OfflineManifests | null = null;
-let membership: Membership = { tracksByUser: new Map(), downloading: new Map() };
+let downloadIndex: DownloadIndex = { tracksByUser: new Map(), downloading: new Map() };
 let loading: Promise<void> | undefined;
 let isListening = false;
 const listeners = new Set<() => void>();
@@ -78,7 +78,7 @@ const notify = () => listeners.forEach(listener => listener());
 const itemKey = (type: OfflineType, id: string) => `${type}:${id}`;
 
 export function rebuildOfflineMembership(manifests: OfflineManifests | null): void {
-  const next: Membership = { tracksByUser: new Map(), downloading: new Map() };
+  const next: DownloadIndex = { tracksByUser: new Map(), downloading: new Map() };
   const add = (type: OfflineType, entries: Record<string, OfflineEntry> = {}) => {
     for (const [id, { status, metadata, tracks = [] }] of Object.entries(entries)) {
       if (!metadata?._offlineUserId || status === 'error') continue;
@@ -94,13 +94,13 @@ export function rebuildOfflineMembership(manifests: OfflineManifests | null): vo
   };
   add('playlist', manifests?.playlists);
   add('station', manifests?.stations);
-  membership = next;
+  downloadIndex = next;
 }
 
 /** Returns the same text for the same content, whatever its order. */
 function describeMembership(): string {
-  const users = [...membership.tracksByUser].map(([owner, ids]) => `${owner}:${[...ids].sort()}`);
-  const items = [...membership.downloading].map(([key, { tracks }]) => `${key}:${[...tracks].sort()}`);
+  const users = [...downloadIndex.tracksByUser].map(([owner, ids]) => `${owner}:${[...ids].sort()}`);
+  const items = [...downloadIndex.downloading].map(([key, { tracks }]) => `${key}:${[...tracks].sort()}`);
   return `${users.sort().join('|')}#${items.sort().join('|')}`;
 }
 
@@ -150,11 +150,11 @@ export function subscribeOfflineManifests(listener: () => void): () => void {
 export const getOfflineManifestsSnapshot = () => snapshot;
 
 export const isTrackDownloadedForUser = (userId: string, trackId: string) =>
-  membership.tracksByUser.get(userId)?.has(trackId) ?? false;
+  downloadIndex.tracksByUser.get(userId)?.has(trackId) ?? false;
 
 /** Whether the item is being downloaded, but this track isn't there yet. */
 export function isTrackDownloadPending(userId: string, trackId: string, type: OfflineType, itemId: string) {
-  const item = membership.downloading.get(itemKey(type, itemId));
+  const item = downloadIndex.downloading.get(itemKey(type, itemId));
   return item?.owner === userId && !item.tracks.has(trackId);
 }
 

@@ -11,9 +11,9 @@ const HEADER_HEIGHT = 85;
 
 /** The section in the URL. The page scrolls to it when the user selects it in the menu or follows a link. */
 export function usePermissionSections(container: ElementRef | undefined, page: ElementRef) {
-  const [address] = useSearchParams();
+  const [searchParams] = useSearchParams();
   const changeQuery = useQueryChange();
-  const tab = address.get('tab');
+  const tab = searchParams.get('tab');
   const section = toSection(tab);
   const chosen = useRef<SectionKey>(undefined);
 

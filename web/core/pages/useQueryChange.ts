@@ -25,12 +25,12 @@ export function useQueryChange() {
   const { pathname } = useLocation();
   return useCallback(
     (change: Values | ((query: URLSearchParams) => URLSearchParams)) => {
-      const address = pageHistory.getLocation();
-      if (address.pathname !== pathname) return;
-      const query = new URLSearchParams(address.search);
+      const location = pageHistory.getLocation();
+      if (location.pathname !== pathname) return;
+      const query = new URLSearchParams(location.search);
       const next = typeof change === 'function' ? change(query) : withValues(query, change);
       const search = next.toString();
-      if (search !== query.toString()) pageHistory.replace({ pathname, search }, address.state);
+      if (search !== query.toString()) pageHistory.replace({ pathname, search }, location.state);
     },
     [pathname],
   );
@@ -44,13 +44,13 @@ const PAUSE_MS = 300;
  */
 export function useFiltersInUrl(write: (state: RootState, before: URLSearchParams) => URLSearchParams) {
   const dispatch = useAppDispatch();
-  const [address] = useSearchParams();
+  const [searchParams] = useSearchParams();
   const changeQuery = useQueryChange();
-  const wanted = useAppSelector(state => write(state, address).toString());
+  const wanted = useAppSelector(state => write(state, searchParams).toString());
   useEffect(() => {
     // The filters may have changed since the last render.
     const follow = (): AppThunk => (_, getState) => changeQuery(query => write(getState(), query));
     const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [dispatch, wanted, address, changeQuery, write]);
+  }, [dispatch, wanted, searchParams, changeQuery, write]);
 }

@@ -17,12 +17,12 @@ export const findLocationName = (zone: NamedZone, names: LocationNames) =>
   zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
 /** The location's name, if the account has several locations: there zones often have the same name. */
-export const findChainLocation = (zone: NamedZone, names: LocationNames) =>
+export const findLocationNameIfSeveral = (zone: NamedZone, names: LocationNames) =>
   names.size > 1 ? findLocationName(zone, names) : undefined;
 
 /** "Terrace (Old Town)" */
 export function nameZone(zone: NamedZone, names: LocationNames): string {
-  const location = findChainLocation(zone, names);
+  const location = findLocationNameIfSeveral(zone, names);
   return location ? `${zone.name} (${location})` : zone.name;
 }
 

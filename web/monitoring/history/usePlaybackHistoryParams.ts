@@ -12,14 +12,14 @@ import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode
 /** Reads location, zone, section, search and dates from the URL, and updates it when the user changes a filter. */
 export function usePlaybackHistoryParams() {
   const dispatch = useAppDispatch();
-  const [address] = useSearchParams();
+  const [searchParams] = useSearchParams();
   const changeQuery = useQueryChange();
 
   // A layout effect, because the first paint and the first request need the search and the dates.
   useLayoutEffect(() => {
-    const search = address.get('search');
+    const search = searchParams.get('search');
     if (search) dispatch(playbackHistoryActions.setSearch(search));
-    const dates = readDates(address);
+    const dates = readDates(searchParams);
     dispatch(dates ? playbackHistoryActions.setDates(dates) : playbackHistoryActions.historyOpened());
     void dispatch(fetchLocations());
     // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens
@@ -27,7 +27,7 @@ export function usePlaybackHistoryParams() {
 
   useFiltersInUrl(writeHistoryAddress);
 
-  const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
+  const { locationId, zoneId } = useAppSelector(state => choosePlace(state, searchParams), shallowEqual);
   // A new array reloads the list, even if the user selects the same days again.
   const dates = useAppSelector(state => state.playbackHistory.dates);
   useEffect(() => {
@@ -42,7 +42,7 @@ export function usePlaybackHistoryParams() {
   }, [dispatch, zoneId, dates]);
 
   return {
-    activeSection: readMode(address),
+    activeSection: readMode(searchParams),
     selectedLocationId: locationId,
     selectedZoneId: zoneId,
     handleSectionChange: (section: HistoryMode) =>

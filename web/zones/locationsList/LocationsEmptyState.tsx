@@ -75,7 +75,7 @@ function BrandAdminStates() {
   );
 }
 
-type GrowProps = {
+type AddLocationProps = {
   title: string;
   addLabel: string;
   inviteLabel: string;
@@ -83,12 +83,12 @@ type GrowProps = {
   onInviteLocation: () => unknown;
 };
 
-const BrandAdminPendingInvitesState = (props: GrowProps) => (
+const BrandAdminPendingInvitesState = (props: AddLocationProps) => (
   <EmptyState
     className="locations-empty is-good"
     icon={<CheckCircleIcon size={70} />}
     title={props.title}
-    action={<GrowButtons {...props} />}
+    action={<AddLocationButtons {...props} />}
   />
 );
 
@@ -97,26 +97,26 @@ const BrandAdminEmptyState = ({
   demoteLabel,
   onDemote,
   ...props
-}: GrowProps & { demoteLabel: string; onDemote?: () => unknown }) => (
+}: AddLocationProps & { demoteLabel: string; onDemote?: () => unknown }) => (
   <EmptyState
     className="locations-empty"
     icon={<StoreIcon size={70} />}
     title={props.title}
     action={
-      <GrowButtons {...props}>
+      <AddLocationButtons {...props}>
         {onDemote && <BaseButton size="small" title={demoteLabel} onClick={() => void onDemote()} />}
-      </GrowButtons>
+      </AddLocationButtons>
     }
   />
 );
 
-const GrowButtons = ({
+const AddLocationButtons = ({
   addLabel,
   inviteLabel,
   onAddLocation,
   onInviteLocation,
   children,
-}: GrowProps & { children?: ReactNode }) => (
+}: AddLocationProps & { children?: ReactNode }) => (
   <div className="locations-empty-buttons">
     {children}
     <BaseButton size="small" title={addLabel} onClick={() => void onAddLocation()} />

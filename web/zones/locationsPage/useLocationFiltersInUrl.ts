@@ -23,12 +23,12 @@ const writeFilters = ({ locations }: RootState, before: URLSearchParams) =>
 /** Keeps the filters in the URL, so that links and reloads open the page with them. */
 export function useLocationFiltersInUrl(): void {
   const dispatch = useAppDispatch();
-  const [address] = useSearchParams();
+  const [searchParams] = useSearchParams();
 
   // A layout effect: otherwise the whole list would appear for one frame.
   useLayoutEffect(() => {
     for (const { parameter, set } of FILTERS) {
-      const value = address.get(parameter);
+      const value = searchParams.get(parameter);
       if (value) dispatch(set(value));
     }
     // oxlint-disable-next-line react/exhaustive-deps -- the URL is only read when the page opens

@@ -41,8 +41,8 @@ export function useLocationsPage() {
   const areInvitationsLoaded = useAppSelector(selectPendingInvitationsLoaded);
   const locationsStatus = useAppSelector(selectLocationsStatus);
 
-  const [address] = useSearchParams();
-  const tab = address.get('tab');
+  const [searchParams] = useSearchParams();
+  const tab = searchParams.get('tab');
   const changeQuery = useQueryChange();
   const situation = {
     isBrandAdmin,

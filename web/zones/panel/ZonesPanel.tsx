@@ -9,7 +9,7 @@ import { ANCHORS } from '../../core/pages/anchors';
 import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { findChainLocation, selectLocationNames } from '../../core/zones/zoneNames';
+import { findLocationNameIfSeveral, selectLocationNames } from '../../core/zones/zoneNames';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -73,7 +73,7 @@ function CurrentZoneHeader() {
 
 /** The zone's location, on a line of its own, because there is too little space beside the zone's name. */
 function ZoneLocation({ zone }: { zone: Zone }) {
-  const location = useAppSelector(state => findChainLocation(zone, selectLocationNames(state)));
+  const location = useAppSelector(state => findLocationNameIfSeveral(zone, selectLocationNames(state)));
   return location ? (
     <span className="zones-panel-location" title={location}>
       {location}
