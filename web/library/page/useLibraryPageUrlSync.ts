@@ -8,7 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { selectLibraryStatus } from '../rows/libraryStatus';
-import { readSearchParams, writeAddress, type LibraryPageState } from './libraryAddress';
+import { readAddress, writeAddress, type LibraryPageState } from './libraryAddress';
 
 /**
  * Reads the state of the page from the URL when it opens, and then writes every change to the URL. Returns whether the
@@ -19,7 +19,7 @@ export function useLibraryPageUrlSync(): boolean {
   const [isOpen, setIsOpen] = useState(false);
   const [searchParams] = useSearchParams();
   useLayoutEffect(() => {
-    dispatch(openPage(readSearchParams(searchParams)));
+    dispatch(openPage(readAddress(searchParams)));
     // oxlint-disable-next-line react/set-state-in-effect -- runs before the first paint
     setIsOpen(true);
     return () => void dispatch(yourLibraryActions.resetPageFilters());
