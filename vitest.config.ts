@@ -36,9 +36,10 @@ export default defineConfig({
       group('plain', false, file => !needsOwnModules(file) && !needsPage(file)),
     ],
     setupFiles: 'web/core/testSetup.ts',
-    // Tests take longer on a busy machine.
-    testTimeout: 20_000,
-    hookTimeout: 20_000,
+    // Tests take longer on a busy machine. `web/core/testSetup.ts` sets the limits of `waitFor` and `findBy…`.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 30_000 } },
     // Bundling Ant Design saves half a second per test file.
     deps: {
       optimizer: {

@@ -201,7 +201,7 @@ describe('a reset', () => {
     const rename = { method: 'PATCH', headers, body: '{"name":"Late"}' };
     expect(await (await fetch(`${running.origin}/api${path}`, rename)).text()).toBe('');
     expect((await user.get('/playlists'))[0].name).toBe(name);
-    await expect.poll(async () => (await user.get('/playlists'))[0].name, { timeout: 3000 }).toBe('Late');
+    await expect.poll(async () => (await user.get('/playlists'))[0].name).toBe('Late');
 
     const { _id } = await user.post('/playlists', NEW_PLAYLIST);
     expect(await user.get(`/playlists/${_id}`)).toMatchObject({ _id });
@@ -213,7 +213,7 @@ describe('a reset', () => {
     expect((await user.ask('GET', '/user/me')).status).toBe(401);
     const short = await service.as('location');
     await short.get('/user/me');
-    await expect.poll(async () => (await short.ask('GET', '/user/me')).status, { timeout: 10_000 }).toBe(401);
+    await expect.poll(async () => (await short.ask('GET', '/user/me')).status).toBe(401);
   });
 });
 

@@ -8,7 +8,7 @@ const { setTimeout } = globalThis;
 // so an earlier file may already have replaced the function.
 if (vi.waitFor.name !== 'waitLonger') {
   const { waitFor } = vi;
-  vi.waitFor = function waitLonger(check, options = 10_000) {
+  vi.waitFor = function waitLonger(check, options = 30_000) {
     return waitFor(check, options);
   };
 }
@@ -34,7 +34,7 @@ if (typeof document !== 'undefined') {
   document.head.replaceChildren(styles);
   const { cleanup, configure } = await import('@testing-library/react');
   // By default `findBy…` and `waitFor` give up after one second, which is too early on a busy machine.
-  configure({ asyncUtilTimeout: 10_000 });
+  configure({ asyncUtilTimeout: 30_000 });
   afterEach(async () => {
     // Components that stay mounted would continue to render after the DOM is gone, and fail.
     cleanup();

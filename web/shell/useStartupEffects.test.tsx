@@ -39,8 +39,7 @@ function start(options: Parameters<typeof createTestStore>[0]) {
 
 it("uses the profile's language until another one is selected", async () => {
   const { store } = start({ state: { auth: { user: clara } } });
-  const speaks = (language: string) =>
-    vi.waitFor(() => expect(document.documentElement.lang).toBe(language), { timeout: 15_000 });
+  const speaks = (language: string) => vi.waitFor(() => expect(document.documentElement.lang).toBe(language));
   await speaks('fr');
   store.dispatch(languageActions.setLanguage({ language: 'de' }));
   store.dispatch(userRecognized({ ...clara, first_name: 'Clara' }));

@@ -124,7 +124,7 @@ it('offers a retry after a failed search, and retries another search for the sam
   await waitFor(() => expect(readRows().join()).toContain('before'));
   isDown = true;
   act(() => goTo('/search/other'));
-  const retry = await screen.findByRole('button', { name: 'Try again' }, { timeout: 5000 });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
   expect(readRows().join()).not.toContain('before');
   fireEvent.click(retry);
   await screen.findByRole('button', { name: 'Try again' });

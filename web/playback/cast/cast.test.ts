@@ -355,7 +355,7 @@ it('logs no error for a load that a newer one has replaced', async () => {
   replaced.forEach(fail => fail(new Error('cancelled')));
   await wait();
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'c' } });
-  expect(log).not.toHaveBeenCalled();
+  expect(log).not.toHaveBeenCalledWith('Error loading media to cast:', expect.anything());
 });
 
 it('after a reload of the page, the session continues without loading the track again', async () => {

@@ -56,7 +56,7 @@ it.each(['New playlist', 'Bar'])(
     const { store, sentTo } = openMenu({ track: song(), queueAction: 'remove' });
     const parent = screen.getByText('Add to playlist').closest('li') ?? document.body;
     for (const part of [parent, ...parent.children]) fireEvent.mouseEnter(part);
-    fireEvent.click(await screen.findByRole('menuitem', { name: entry }, { timeout: 10_000 }));
+    fireEvent.click(await screen.findByRole('menuitem', { name: entry }));
     expect(screen.queryByRole('menuitem', { name: theirs.name })).toBeNull();
     expect(store.getState().ui.permissionsModalOpen).toBe(true);
     expect(sentTo('POST /playlists')).toEqual([]);

@@ -53,7 +53,7 @@ it('asks signed-out users to sign in when they play or like a track, with one me
   fireEvent.contextMenu(findRow('Song a'));
   const entry = screen.getByText('Add to playlist').closest('li') ?? document.body;
   for (const element of [entry, ...entry.children]) fireEvent.mouseEnter(element);
-  const create = await screen.findByRole('menuitem', { name: 'New playlist' }, { timeout: 10_000 });
+  const create = await screen.findByRole('menuitem', { name: 'New playlist' });
   await act(async () => void fireEvent.click(create));
   await waitFor(() => expect(isShown('Create a playlist')).toBe(true));
   await waitFor(() => expect(isShown('You’re logged out')).toBe(false));

@@ -61,7 +61,7 @@ const openSubmenu = async (name: string) => {
   fireEvent.mouseEnter(entry);
   for (const inner of entry.children) fireEvent.mouseEnter(inner);
   // The submenu opens after a delay, which may be long on a busy machine.
-  await screen.findByRole('menuitem', { name: 'New playlist' }, { timeout: 10_000 });
+  await screen.findByRole('menuitem', { name: 'New playlist' });
 };
 
 const all = [
