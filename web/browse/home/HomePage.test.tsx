@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { fetchBusinessTypes } from '../../core/enums/enumsOperations';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import type { OfflineEntry } from '../../../src/bridgeTypes';
+import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
@@ -108,6 +109,21 @@ it.each([
   fireEvent.click(screen.getByRole('button', { name: chip }));
   expect(screen.getByRole('button', { name: chip, pressed: true })).toBeTruthy();
   await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
+});
+
+it('keeps the order of "Recently played" while the pointer is over it', async () => {
+  const { store } = draw(<HomePage />, state, {
+    ...waiting,
+    'GET /zone-events': [play('station', 'Morning', 0), play('station', 'Copy', 3)],
+  });
+  await vi.waitFor(() => expect(readRows()[0]).toBe(recent));
+  const card = screen.getAllByText('Morning')[0];
+  if (!card) throw new Error('No card');
+  fireEvent.mouseOver(card);
+  await act(async () => void (await store.dispatch(fetchRecentlyPlayed({ force: true }))));
+  expect(readRows()[0]).toBe(recent);
+  fireEvent.mouseOut(card);
+  expect(readRows()[0]).toBe('Recently played: Morning, Copy');
 });
 
 it('shows all rows if the selected chip has become empty', async () => {

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { reloadMissingZones } from '../../core/zones/zonesOperations';
+import { useOrderOnHover } from '../../kit/lists/useOrderOnHover';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import type { MediaItem } from '../../media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
@@ -13,7 +14,7 @@ import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './h
 export function RecentlyPlayed() {
   const { t } = useTranslation(['home', 'playlist']);
   const status = useAppSelector(selectRecentlyPlayedStatus);
-  const items = useAppSelector(selectRecentItems);
+  const { items, hoverProps } = useOrderOnHover(useAppSelector(selectRecentItems));
   const zoneId = useAppSelector(selectZoneId);
   // This row mixes stations, playlists and schedules, so each card names its kind.
   const getKind = useCallback(({ type }: MediaItem) => t(KIND_TEXTS[type]), [t]);
@@ -31,13 +32,15 @@ export function RecentlyPlayed() {
   }
   return (
     items.length > 0 && (
-      <ExpandableItemList
-        horizontalScroll
-        disableHideTitle
-        items={items}
-        title={title}
-        getDescription={getKind}
-      />
+      <div {...hoverProps}>
+        <ExpandableItemList
+          horizontalScroll
+          disableHideTitle
+          items={items}
+          title={title}
+          getDescription={getKind}
+        />
+      </div>
     )
   );
 }

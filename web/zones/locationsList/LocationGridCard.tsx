@@ -8,6 +8,7 @@ import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
+import { useOrderOnHover } from '../../kit/lists/useOrderOnHover';
 import { CountBadge } from '../../media/CountBadge';
 import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
@@ -15,7 +16,6 @@ import { StatusDot } from '../zoneView/StatusDot';
 import { formatAddress } from './formatAddress';
 import { LocationBillingChip } from './LocationBillingChip';
 import { LocationMenuButton } from './LocationMenuButton';
-import { useOrderOnHover } from './useOrderOnHover';
 import { ZoneGridItem } from './ZoneGridItem';
 import './LocationGridCard.css';
 

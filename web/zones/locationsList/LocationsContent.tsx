@@ -7,13 +7,13 @@ import {
 import type { Location } from '../../core/locations/locationTypes';
 import { useAppSelector } from '../../core/store/hooks';
 import { toggled } from '../../kit/lists/toggled';
+import { useOrderOnHover } from '../../kit/lists/useOrderOnHover';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { LocationGridCard } from './LocationGridCard';
 import { LocationRow } from './LocationRow';
 import { LocationsEmptyState, LocationsLoadError } from './LocationsEmptyState';
 import { LocationsSkeleton } from './LocationsSkeleton';
 import { NearView } from './NearView';
-import { useOrderOnHover } from './useOrderOnHover';
 import './LocationsContent.css';
 
 /** Number of rows that are expanded at first. */
