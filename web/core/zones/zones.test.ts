@@ -331,12 +331,13 @@ describe('the current zone', () => {
     expect(shown().currentZone?.id).toBe('c');
   });
 
-  it('changes although the service does not return its record', async () => {
+  it.each([
+    { service: 'does not respond', answer: () => new Promise(() => {}) },
+    { service: 'is unavailable', answer: refuse(503) },
+  ])('changes although the service $service', async ({ answer }) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
-    const { store, shown } = await openPage([zone('a'), zone('b')], {
-      'GET /zones/b': () => new Promise(() => {}),
-    });
+    const { store, shown } = await openPage([zone('a'), zone('b')], { 'GET /zones/b': answer });
     void store.dispatch(setCurrentZone(zone('b')));
     await vi.advanceTimersByTimeAsync(TIMEOUT_MS.optional);
     expect(shown().currentZone?.id).toBe('b');

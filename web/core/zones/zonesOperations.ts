@@ -4,7 +4,7 @@ import { fetchLocations } from '../locations/locationsOperations';
 import { allowGone } from '../pages/leaveIfGone';
 import { startLatest } from '../requests/latest';
 import { isDesktopOffline } from '../service/network';
-import { withTimeout, NoResponseError } from '../service/outages';
+import { isServiceOut, withTimeout } from '../service/outages';
 import { TIMEOUT_MS } from '../service/timeouts';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { playerPort } from '../store/playerPort';
@@ -121,7 +121,7 @@ const readZone =
       if (!isDesktopOffline())
         return await withTimeout(reloadZonesOn404(zonesApi.getZone(zone.id)), TIMEOUT_MS.optional);
     } catch (error) {
-      if (!(error instanceof NoResponseError)) throw error;
+      if (!isServiceOut(error)) throw error;
     }
     return selectZone(getState(), zone.id) ?? zone;
   };
