@@ -7,6 +7,8 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { syncZoneMedia } from '../start/zoneContext';
 
 const POLL_MS = 180_000;
+/** Until the service has the current media, it returns tracks of the zone's previous ones. */
+const UNSENT_POLL_MS = 10_000;
 
 const pollZone = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
@@ -15,14 +17,16 @@ const pollZone = (): AppThunk => (dispatch, getState) => {
 
 /**
  * Reloads the zone when the user returns to the window, and while music plays: other computers choose its media, too.
+ * Also sends media again that the service could not take.
  */
 export function useZonePolling(): void {
   const dispatch = useAppDispatch();
   const isPlaying = useAppSelector(({ player }) => player.playing);
+  const isUnsent = useAppSelector(state => selectCurrentZone(state)?.mediaAtService !== undefined);
   useWindowReturn(() => dispatch(pollZone()));
   useEffect(() => {
     if (!isPlaying) return;
-    const timer = setInterval(() => dispatch(pollZone()), POLL_MS);
+    const timer = setInterval(() => dispatch(pollZone()), isUnsent ? UNSENT_POLL_MS : POLL_MS);
     return () => clearInterval(timer);
-  }, [dispatch, isPlaying]);
+  }, [dispatch, isPlaying, isUnsent]);
 }

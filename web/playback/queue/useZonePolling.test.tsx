@@ -1,0 +1,28 @@
+// @vitest-environment happy-dom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it, vi } from 'vitest';
+import { refuse } from '../../core/store/testStore';
+import { createPlayer, zone } from '../playerTesting';
+import { useZonePolling } from './useZonePolling';
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+it('sends media again every ten seconds until the service takes them', async () => {
+  vi.useFakeTimers();
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  const currentZone = { ...zone, mediaToPlay, mediaAtService: zone.mediaToPlay };
+  const answers = [{}, refuse(503), refuse(503)];
+  const { store, sentTo } = createPlayer(
+    { 'GET /zones/:id': zone, 'PATCH /zones/:id': () => answers.pop() },
+    { state: { zones: { zones: [currentZone], currentZone }, player: { mediaToPlay, playing: true } } },
+  );
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+  renderHook(useZonePolling, { wrapper });
+  await act(() => vi.advanceTimersByTimeAsync(100_000));
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(Array(3).fill({ mediaToPlay }));
+});
