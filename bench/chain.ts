@@ -30,8 +30,8 @@ async function openOffice({ service, browser }: Bench) {
 const clock = (page: Page) => page.evaluate(() => performance.now());
 
 /**
- * Milliseconds from the click until sound. While one of the two stations plays, its button is called "Pause", so the
- * button "Play" starts the other one.
+ * Milliseconds from the click until sound. Each call starts the other one of two stations, because the button of the
+ * station that plays is called "Pause".
  */
 async function play(page: Page) {
   await page.locator('#brand-library-button').click();
@@ -91,7 +91,7 @@ async function takeRounds(page: Page, isOver: () => boolean | Promise<boolean> =
   return { play: median(plays), search: median(searches), form: median(forms) };
 }
 
-/** How long a head office has to wait while all its zones are being edited. */
+/** How much slower the page gets while it allows a new playlist in 600 zones, with a request for each. */
 export const chain: Measure = {
   name: 'chain',
   async take(bench) {

@@ -16,8 +16,8 @@ const findFirstZone = async (page: Page) =>
   Number(await (await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)).jsonValue());
 
 /**
- * Milliseconds from the response with the locations until the first zone is on screen. The rest of the page is loaded
- * before this response.
+ * Milliseconds from the response with the locations until the first zone is on screen. The service delays this response
+ * until the rest of the page is loaded.
  */
 async function waitForList(page: Page, service: LocalService) {
   await service.rule({ path: '/locations', hold: 'locations' });
@@ -85,7 +85,7 @@ async function countRedrawn(page: Page) {
   );
 }
 
-/** 200 locations with 600 zones. */
+/** The speed of the locations page in an account with 200 locations and 600 zones. */
 export const locations: Measure = {
   name: 'locations',
   async take({ service, browser }) {

@@ -19,7 +19,7 @@ test('a double click on a play button does not pause the music again', async ({ 
   const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
   await card.hover();
   await card.getByRole('button', { name: 'Play Terrace, Late' }).hover({ force: true });
-  // Sends both events at once: a pause between them could make the second click too late on a busy machine.
+  // Sends both events at once: a second click after more than 400 ms would not count as part of a double click.
   const press = (clickCount: number) =>
     Promise.all([page.mouse.down({ clickCount }), page.mouse.up({ clickCount })]);
   const first = press(1);

@@ -10,7 +10,7 @@ export const isMac = platform === 'darwin';
 export const isWindows = platform === 'win32' || platform === 'win64';
 export const isMas = process.mas === true;
 
-/** preload.ts turns it into `IN_DESKTOP_DEV`. */
+/** Arguments for the processes of the pages, where preload.ts reads them and sets `IN_DESKTOP_DEV`. */
 export const unpackagedDevArgs = isDev ? ['--orvalia-unpackaged'] : [];
 
 /** Contains the built host code and its images. */

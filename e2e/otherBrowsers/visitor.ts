@@ -19,7 +19,7 @@ async function findInPage(selector: string, name: string): Promise<Place | null>
   return box ? { x: Math.round(box.x + box.width / 2), y: Math.round(box.y + box.height / 2) } : null;
 }
 
-/** A user of the application in one of the other browsers. */
+/** Uses the application in Firefox or WebKit, with mouse and keyboard. */
 export class Visitor {
   constructor(
     readonly browser: Browser,

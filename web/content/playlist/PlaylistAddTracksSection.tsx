@@ -11,7 +11,7 @@ import { PlaylistRecommendationsList } from './PlaylistRecommendationsList';
 import { useRecommendations } from './recommendations';
 import './PlaylistAddTracksSection.css';
 
-/** Recommended tracks and a track search, below the tracks of a playlist and rendered after them. */
+/** Recommended tracks and a track search. Renders when the browser is idle: the playlist's tracks come first. */
 export const PlaylistAddTracksSection = memo(function PlaylistAddTracksSection() {
   const [isReady, setIsReady] = useState(false);
   useEffect(() => scheduleWhenIdle(() => setIsReady(true), 300, 50), []);

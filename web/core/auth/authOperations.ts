@@ -49,7 +49,7 @@ const loadUserData =
     void dispatch(fetchMySharedPlaylists());
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      // Persisted zones may be outdated: only freshly loaded ones tell what is new in the library.
+      // New library items are those that no zone allows yet. Persisted zones may be outdated, so they can't tell.
       const areZonesNew = await zonesLoaded;
       const library = await libraryLoaded;
       if (library && areZonesNew) void dispatch(syncBrandAdminZoneAuthorizations(library));

@@ -29,7 +29,7 @@ export const TIMEOUT_MS = {
   /** The location of a zone, for its time zone: a wrong time zone is better than no music. */
   timezone: 3_000,
 
-  /** Searches in other catalogues, which may be unavailable while the service isn't. */
+  /** Searches in other catalogues, which may be unavailable although the service responds. */
   otherCatalogues: 10_000,
   /** External services that guess the user's country. */
   country: 3_000,

@@ -18,7 +18,7 @@ function shortSerial(value: unknown): string | undefined {
 const firstFilled = (...texts: unknown[]) =>
   texts.map(text => (typeof text === 'string' ? text.trim() : '')).find(Boolean);
 
-// After "dudezid" and "sn", a serial number has to contain a digit. Text without one is another word of the name.
+// Find "4F2A" in "dudezid-4F2A", "SN 4F2A" and "Bar (4F2A)", but not "player" in "dudezid player": it has no digit.
 const SERIALS_IN_NAMES = [
   /dudezid[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,
   /\bsn[-_ ]?(?=[a-z]*\d)([a-z0-9]+)/i,

@@ -50,8 +50,8 @@ const syncCrossfade =
   };
 
 /**
- * Polls a device that reports position, volume and state. Resolves to false if the service doesn't know it: then
- * polling ends.
+ * Returns a function that requests the status of the zone's device once, and updates the player. It resolves to false,
+ * which ends polling, if the service doesn't know the device.
  */
 export function createDevicePoll(zoneId: string): Poll {
   let lastAppliedPosition: number | undefined;
@@ -85,7 +85,7 @@ export function createDevicePoll(zoneId: string): Poll {
       const isSameVolume = toPercent(volume) === toPercent(player.volume);
       const current = trackFromDevicePlaying(status.playing);
       const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
-      // A device doesn't say which station or playlist its track belongs to.
+      // Devices don't report which station or playlist the track belongs to, so the zone is reloaded.
       if (isOtherTrack) void dispatch(syncZoneMedia(zoneId));
       dispatch(
         syncCurrentTrackFromZone({

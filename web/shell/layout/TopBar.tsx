@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useHideOnScroll } from './useHideOnScroll';
 
-/** A component of its own, because it re-renders while phones scroll the page. */
+/** On phones it re-renders while the user scrolls. As a component of its own, it doesn't re-render the page. */
 export function TopBar({ children }: { children: ReactNode }) {
   const element = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState(56);
@@ -16,7 +16,7 @@ export function TopBar({ children }: { children: ReactNode }) {
     return () => observer.disconnect();
   }, [isMobile]);
 
-  // Hides the bar as far as the page has scrolled. The page moves up with it.
+  // Moves the bar out of view as far as the user scrolls down. The page below moves up with it.
   const style = isMobile && {
     transform: `translateY(${-hiddenPx}px)`,
     marginBottom: -hiddenPx,

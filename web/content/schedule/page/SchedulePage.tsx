@@ -46,7 +46,7 @@ function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
   const dispatch = useAppDispatch();
   useEffect(() => () => void dispatch(editScheduleModalActions.setTimeslot({ timeslot: null })), [dispatch]);
   const isPlaying = useAppSelector(state => selectFollowedSchedule(state) === schedule.id);
-  // The player itself reloads the slots of the schedule that it plays.
+  // If the schedule is playing, the player already polls its slots.
   useTimeslotPolling(isPlaying ? undefined : schedule.id);
   return (
     <section ref={section} className="schedule-page">
@@ -75,7 +75,7 @@ function useOpenSchedule(id: string) {
   };
   useEffect(() => {
     load();
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on it
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on `id`
   }, [id]);
 
   const schedule = useAppSelector(state =>

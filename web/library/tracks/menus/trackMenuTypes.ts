@@ -10,8 +10,8 @@ export type TrackMenuProps = {
 };
 
 export type SelectionMenuProps = TrackMenuProps & {
-  /** In the order in which they were selected. */
+  /** Tracks are added to playlists and to the queue in this order. */
   selectedTrackIds: readonly string[];
-  /** The tracks of the list. */
+  /** All tracks of the list, to look up the selected ones. */
   items?: readonly Track[];
 };
