@@ -90,7 +90,7 @@ async function shortenPlaylist(service: LocalService, id: string) {
 }
 
 /** Downloads the first tracks of the user's first playlist. Returns the playlist's id. */
-async function keepPlaylist(page: Page, service: LocalService) {
+async function downloadPlaylist(page: Page, service: LocalService) {
   const session = await service.session('location');
   const ask = async <T>(path: string) => {
     const answer = await page.evaluate(
@@ -124,7 +124,7 @@ test('reports a download after the next start if the first report has failed', a
   const report = /^POST \/offline-content\/downloaded$/;
   await service.rule({ method: 'POST', path: '/offline-content/downloaded', status: 500, times: 1 });
   const app = await desktop.start({ user: 'location' });
-  const id = await keepPlaylist(await app.page(), service);
+  const id = await downloadPlaylist(await app.page(), service);
   expect(await service.requests(report)).toMatchObject([{ status: 500 }]);
   await app.ask('quit');
   await app.ended();
@@ -142,7 +142,7 @@ test('reports a download after the next start if the first report has failed', a
 test('keeps the old copy of a changed playlist until the new one is downloaded', async ({ desktop }) => {
   const { service } = desktop;
   const app = await desktop.start({ user: 'location' });
-  const id = await keepPlaylist(await app.page(), service);
+  const id = await downloadPlaylist(await app.page(), service);
   await app.ask('quit');
   await app.ended();
   await service.change('playlists', id, { name: 'Changed meanwhile' });
@@ -184,7 +184,7 @@ test('starts with a network but without a response from the service, and plays d
 }) => {
   const { service } = desktop;
   const app = await desktop.start({ user: 'location' });
-  const id = await keepPlaylist(await app.page(), service);
+  const id = await downloadPlaylist(await app.page(), service);
   const zones = await service.records<{ id: string; name: string }>('zones');
   const shop = zones.find(({ name }) => name === 'Shop floor')?.id ?? '';
   await service.change('zones', shop, { mediaToPlay: { type: 'playlist', id } });

@@ -4,7 +4,7 @@ import { LocalService } from '../service';
 import { until } from '../until';
 import type { Browser } from './browser';
 import { startFirefox } from './firefox';
-import { Visitor } from './visitor';
+import { BrowserUser } from './browserUser';
 import { startWebKit } from './webkit';
 
 // The most important features, in the browsers that the other tests don't use.
@@ -20,11 +20,11 @@ describe.each([
 ])('$name', ({ name, start }) => {
   let service: LocalService;
   let browser: Browser;
-  let visitor: Visitor;
+  let user: BrowserUser;
 
   beforeAll(async () => {
     [service, browser] = await Promise.all([LocalService.start(), start()]);
-    visitor = new Visitor(browser, service);
+    user = new BrowserUser(browser, service);
   });
   afterAll(async () => {
     await browser?.close();
@@ -50,9 +50,9 @@ describe.each([
     await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 12 })));
     const users = await service.records<{ id: string }>('users');
     await Promise.all(users.map(({ id }) => service.change('users', id, { crossFadeDuration: 4 })));
-    await visitor.open('/', 'location');
-    await visitor.find(PLAYER, 'Play');
-    await visitor.run(() => {
+    await user.open('/', 'location');
+    await user.find(PLAYER, 'Play');
+    await user.run(() => {
       const heard: string[] = [];
       const { play } = HTMLMediaElement.prototype;
       HTMLMediaElement.prototype.play = function () {
@@ -63,22 +63,22 @@ describe.each([
       };
       Object.assign(window, { heard });
     });
-    await visitor.press(PLAYER, 'Play');
-    const listen = () => visitor.run(() => (window as unknown as { heard: string[] }).heard.length);
+    await user.press(PLAYER, 'Play');
+    const listen = () => user.run(() => (window as unknown as { heard: string[] }).heard.length);
     await until('the third track', async () => (await listen()) > 2, 90_000);
   });
 
   it('finds a playlist and moves its tracks', async () => {
-    await visitor.open('/', 'location');
-    await visitor.press('button, input', 'Search');
-    await visitor.type('kitchen prep');
+    await user.open('/', 'location');
+    await user.press('button, input', 'Search');
+    await user.type('kitchen prep');
     // While the user types, the results change, so an earlier click could hit the wrong one.
-    const countHits = () => visitor.run(() => document.querySelectorAll('[role=option]').length);
+    const countHits = () => user.run(() => document.querySelectorAll('[role=option]').length);
     await until('the only hit', async () => (await countHits()) === 2);
-    await visitor.press('[role=option]', 'Playlist');
+    await user.press('[role=option]', 'Playlist');
     const readOrder = async () => (await findRecord('playlists', 'Kitchen Prep')).tracks.slice(0, 3);
     const readTitles = () =>
-      visitor.run(() =>
+      user.run(() =>
         [...document.querySelectorAll<HTMLElement>('.song-row')]
           .slice(0, 3)
           .map(({ innerText }) => innerText.split('\n').find(text => /\w{3}/.test(text))),
@@ -91,8 +91,8 @@ describe.each([
     const afterMoves = <T>([first, second, third]: T[]) => [third, first, second];
     for (let move = 0; move < 2; move += 1) {
       const before = await readOrder();
-      const from = await visitor.find('.song-row .song-figure');
-      await visitor.drag(from, { x: from.x, y: from.y + 2.2 * ROW_PX });
+      const from = await user.find('.song-row .song-figure');
+      await user.drag(from, { x: from.x, y: from.y + 2.2 * ROW_PX });
       await until('another order', async () => (await readOrder())[0] !== before[0]);
       // A mouse press right after the last one would be a double click.
       await new Promise(resolve => setTimeout(resolve, 1_000));
@@ -103,27 +103,25 @@ describe.each([
 
   it('saves the typed hours of a slot', async () => {
     const { _id } = await findRecord('schedules', 'Shop Week');
-    await visitor.open(`/schedule/${_id}`, 'location');
-    await visitor.press('.schedule-tile', 'Slow Sunday');
-    await visitor.press('input', 'Start time');
-    await visitor.type('8');
-    await visitor.press('input', 'End time');
-    await visitor.type('9.30');
-    await visitor.press('[role=dialog] button', 'Save');
-    await visitor.find('.schedule-tile', 'Slow Sunday08:00 - 09:30');
+    await user.open(`/schedule/${_id}`, 'location');
+    await user.press('.schedule-tile', 'Slow Sunday');
+    await user.press('input', 'Start time');
+    await user.type('8');
+    await user.press('input', 'End time');
+    await user.type('9.30');
+    await user.press('[role=dialog] button', 'Save');
+    await user.find('.schedule-tile', 'Slow Sunday08:00 - 09:30');
   });
 
   it('Back closes a menu on the first page, and then leaves the page', async () => {
-    await visitor.open('/', 'location');
-    await visitor.press('#profile-button');
-    await visitor.find('.menu-shade');
-    const goBack = () => visitor.run(() => history.back());
+    await user.open('/', 'location');
+    await user.press('#profile-button');
+    await user.find('.menu-shade');
+    const goBack = () => user.run(() => history.back());
     await goBack();
-    await until('the end of the menu', () =>
-      visitor.run(() => document.querySelector('.menu-shade') === null),
-    );
-    expect(await visitor.run(() => location.pathname)).toBe('/');
+    await until('the end of the menu', () => user.run(() => document.querySelector('.menu-shade') === null));
+    expect(await user.run(() => location.pathname)).toBe('/');
     await goBack();
-    await until('the page before', () => visitor.run(() => location.pathname === '/favicon.ico'));
+    await until('the page before', () => user.run(() => location.pathname === '/favicon.ico'));
   });
 });

@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import { fetchResults } from '../../core/search/searchOperations';
-import { selectHasResults, selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
+import { selectHasSearched, selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -27,14 +27,14 @@ export function useSearchSection(section: SearchSection) {
 export function SearchPage() {
   const text = useSearchText();
   const { top, catalog } = useSearchTopResult(text);
-  const hasResults = useAppSelector(selectHasResults);
+  const hasSearched = useAppSelector(selectHasSearched);
   const isAskedFor = useAppSelector(({ search }) => search.query === text);
   const songs = useAppSelector(selectSongsStatus);
   const media = useAppSelector(state => selectSearchStatus(state, 'search'));
   const dispatch = useAppDispatch();
   useSearchSection('ALL');
 
-  if (!hasResults || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
+  if (!hasSearched || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
   const failure = <LoadError onRetry={() => dispatch(fetchResults(text))} />;
   if (!top) {
     if ([songs, media].includes('waiting')) return <SearchSongsSkeleton />;

@@ -19,7 +19,7 @@ const initialState: AuthState = {
   hasSuperAdminLoading: false,
 };
 
-function takeOverUser(state: AuthState, fresh: User) {
+function setUser(state: AuthState, fresh: User) {
   state.user = reuseEqual(state.user, fresh);
   const may = (...rights: Permission[]) =>
     rights.every(right => fresh.isBrandAdmin || selectHasPermission({ auth: { user: fresh } }, right));
@@ -52,7 +52,7 @@ export const authSlice = createSlice({
       .addCase(patchUser, (state, { payload }) => {
         if (state.user) Object.assign(state.user, payload);
       })
-      .addCase(userRecognized, (state, { payload }) => takeOverUser(state, payload))
+      .addCase(userRecognized, (state, { payload }) => setUser(state, payload))
       .addCase(userLeft, ({ loggingOut }) => ({ ...initialState, loggingOut }))
 
       .addCase(session.login.fulfilled, (state, { payload }) => {
@@ -71,7 +71,7 @@ export const authSlice = createSlice({
         state.requesting ||= !state.user;
       })
       .addCase(user.fetchUser.fulfilled, (state, { payload }) => {
-        takeOverUser(state, payload);
+        setUser(state, payload);
         state.requesting = false;
         state.loggingOut = false;
       })

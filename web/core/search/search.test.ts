@@ -14,7 +14,7 @@ import {
 } from './searchOperations';
 import { searchHistoryActions } from './searchHistorySlice';
 import { mergeExternalTitles, pickTopResult, promoteExternalMatches } from './searchRules';
-import { selectHasResults, selectSearchStatus, selectSongsStatus } from './searchSelectors';
+import { selectHasSearched, selectSearchStatus, selectSongsStatus } from './searchSelectors';
 
 const own = (id: string, title = id) => normalizeSearchTitle({ _id: id, title });
 const outside = (id: string, title = id) => normalizeSearchTitle({ _id: id, title, source: 'spotify' });
@@ -129,7 +129,7 @@ describe('the search state', () => {
       },
     });
     store.dispatch(fetchResults('sun'));
-    await expect.poll(() => selectHasResults(store.getState())).toBe(true);
+    await expect.poll(() => selectHasSearched(store.getState())).toBe(true);
     expect(store.getState().search).toMatchObject({ top: { id: 'sunny' }, songs: [{ id: 'c1' }] });
     release();
     await expect.poll(() => ids(store.getState().search.songs)).toEqual(['o1', 'c1']);

@@ -12,7 +12,7 @@ const isKnown = (state: RootState, ...parts: SearchPart[]) =>
  * Whether the searches for media and for tracks of our own catalogue have both ended, successfully or not. Stays true
  * while they are repeated.
  */
-export const selectHasResults = ({ search: { loads } }: RootState) =>
+export const selectHasSearched = ({ search: { loads } }: RootState) =>
   Boolean(loads.search?.result && loads.songs?.result);
 
 /** The status of the tracks in the results. Waits for other catalogues only if ours has no results. */

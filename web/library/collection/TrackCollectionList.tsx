@@ -58,7 +58,7 @@ export function TrackCollectionList({
         index={index}
         songs={songs}
         playsAsShown={playsAsShown}
-        place={tracks.findIndex(({ id }) => id === song.id)}
+        originalIndex={tracks.findIndex(({ id }) => id === song.id)}
         playlistId={playlistId}
       />
     ),

@@ -12,15 +12,14 @@ type TrackCollectionRowProps = RowSelectionProps & {
   songs: Track[];
   /** Whether the list plays in the order on screen, instead of its original order. */
   playsAsShown: boolean;
-  /** Index of the track in the original order. */
-  place: number;
+  originalIndex: number;
   playlistId: string;
 };
 
 export const TrackCollectionRow = memo(function TrackCollectionRow({
   songs,
   playsAsShown,
-  place,
+  originalIndex,
   playlistId,
   ...row
 }: TrackCollectionRowProps) {
@@ -31,8 +30,8 @@ export const TrackCollectionRow = memo(function TrackCollectionRow({
     () =>
       playsAsShown
         ? { songs, index }
-        : { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place },
-    [playsAsShown, songs, index, playlistId, place],
+        : { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: originalIndex },
+    [playsAsShown, songs, index, playlistId, originalIndex],
   );
   const playlist = useMemo(() => ({ id: playlistId, type: 'PLAYLIST' }), [playlistId]);
   return (

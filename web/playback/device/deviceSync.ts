@@ -61,7 +61,7 @@ export function createDevicePoll(zoneId: string): Poll {
    */
   let isKnown = false;
 
-  const takeOver =
+  const applyStatus =
     (status: DeviceStatus): AppThunk =>
     (dispatch, getState) => {
       const online = isDeviceStatusOnline(status);
@@ -112,7 +112,7 @@ export function createDevicePoll(zoneId: string): Poll {
     if (!isActive()) return true;
     if (status && hasLiveDeviceStatus(status)) {
       isKnown = true;
-      dispatch(takeOver(status));
+      dispatch(applyStatus(status));
       return true;
     }
     const isGone = isTerminalDeviceStatusError(failure);

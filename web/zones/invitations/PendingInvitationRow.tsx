@@ -9,7 +9,7 @@ type PendingInvitationRowProps = {
   invitation: LocationInvitation;
   action: InvitationAction | undefined;
   /** Unix time in ms. Until then the invitation can't be resent. */
-  cooldownTime: number | undefined;
+  lockedUntil: number | undefined;
   now: number;
   onResend: (id: string, email: string) => void;
   onCancelClick: (id: string) => void;
@@ -18,7 +18,7 @@ type PendingInvitationRowProps = {
 export const PendingInvitationRow = memo(function PendingInvitationRow({
   invitation,
   action,
-  cooldownTime = 0,
+  lockedUntil = 0,
   now,
   onResend,
   onCancelClick,
@@ -26,7 +26,7 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
   const { t } = useLabelPreferences();
   const { _id, inviteeEmail, expiresAt } = invitation;
   const isOver = isExpired(invitation, now);
-  const secondsLeft = Math.ceil((cooldownTime - now) / 1_000);
+  const secondsLeft = Math.ceil((lockedUntil - now) / 1_000);
   const isLocked = secondsLeft > 0;
   return (
     <li className={`invitation ${isOver ? 'is-expired' : ''}`}>

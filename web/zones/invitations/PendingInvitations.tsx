@@ -37,7 +37,7 @@ export const PendingInvitations = memo(function PendingInvitations() {
   const invitations = useAppSelector(selectPendingInvitations);
   const isLoaded = useAppSelector(selectPendingInvitationsLoaded);
   const actions = useAppSelector(selectPendingInvitationActionById);
-  const { now, locks, resend } = useResend();
+  const { now, lockedUntil, resend } = useResend();
   const askToCancel = useCancel();
   const [status, setStatus] = useState('');
   const [search, setSearch] = useState('');
@@ -90,7 +90,7 @@ export const PendingInvitations = memo(function PendingInvitations() {
             key={invitation._id}
             invitation={invitation}
             action={actions[invitation._id]}
-            cooldownTime={locks[invitation._id]}
+            lockedUntil={lockedUntil[invitation._id]}
             now={now}
             onResend={resend}
             onCancelClick={askToCancel}
@@ -106,14 +106,14 @@ function useResend() {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const [now, setNow] = useState(Date.now);
-  const [locks, setLocks] = useState<Record<string, number>>({});
+  const [lockedUntil, setLockedUntil] = useState<Record<string, number>>({});
   useEffect(() => {
     const timer = setInterval(() => {
       setNow(Date.now());
-      if (Object.values(locks).every(until => until <= Date.now())) clearInterval(timer);
+      if (Object.values(lockedUntil).every(until => until <= Date.now())) clearInterval(timer);
     }, 1_000);
     return () => clearInterval(timer);
-  }, [locks]);
+  }, [lockedUntil]);
 
   const resend = useCallback(
     async (invitationId: string, email: string) => {
@@ -126,13 +126,13 @@ function useResend() {
       }
       showSuccessToast(t('Invitation resent successfully'));
       const sentAt = Date.now();
-      setLocks(all => ({ ...all, [invitationId]: sentAt + RESEND_PAUSE_MS }));
+      setLockedUntil(all => ({ ...all, [invitationId]: sentAt + RESEND_PAUSE_MS }));
       setNow(sentAt);
       void dispatch(fetchPendingLocationInvitations());
     },
     [dispatch, t],
   );
-  return { now, locks, resend };
+  return { now, lockedUntil, resend };
 }
 
 function useCancel() {

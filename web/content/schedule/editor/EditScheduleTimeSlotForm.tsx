@@ -52,7 +52,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       validateTrigger={wasRefused ? 'onChange' : 'onSubmit'}
       onFinishFailed={() => setWasRefused(true)}
       disabled={busy !== null}
-      onKeyDown={keepOpen}
+      onKeyDown={preventSubmit}
       onFinish={(values: SlotValues) => void run('save', dispatch(saveSlot(timeslot, values)))}
     >
       <Form.Item name="music" label={t('Music source')} rules={required('Please select a music source')}>
@@ -105,6 +105,6 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
 }
 
 /** Enter in a field confirms its value, and must not submit the form. */
-const keepOpen = (event: KeyboardEvent) => {
+const preventSubmit = (event: KeyboardEvent) => {
   if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
 };

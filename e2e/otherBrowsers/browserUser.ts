@@ -20,7 +20,7 @@ async function findInPage(selector: string, name: string): Promise<Place | null>
 }
 
 /** Uses the application in Firefox or WebKit, with mouse and keyboard. */
-export class Visitor {
+export class BrowserUser {
   constructor(
     readonly browser: Browser,
     readonly service: LocalService,
