@@ -95,7 +95,7 @@ function useImports(playlistId: string, isShown: boolean) {
   };
 }
 
-/** Opens a dialog with the detailed result if the user is still waiting, and otherwise shows a short message. */
+/** Shows the detailed result if the progress dialog is still open, and otherwise a short message. */
 const showImportedPlaylist =
   (playlistId: string, job: PlaylistImportJob, isWaiting: boolean): AppThunk =>
   (dispatch, getState) => {

@@ -23,7 +23,7 @@ export function getImportJobProgress(job: PlaylistImportJob | null): ImportJobPr
   return { fetched, total, percent: toPercent(fetched, total) };
 }
 
-/** Event at the window: the service has started to import into a playlist. */
+/** Dispatched on `window` when the service has started to import into a playlist. */
 export const PLAYLIST_IMPORT_JOBS_CHANGED = 'playlist-import-jobs-changed';
 
 export const announceImportJob = (playlistId: string) =>

@@ -206,7 +206,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   );
 }
 
-/** Loads the list of playlist copies in the accounts of clients. It is empty for users without clients. */
+/** Loads the list of playlist copies in the accounts of clients. */
 function useSyncablePlaylists(isWanted: boolean) {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(

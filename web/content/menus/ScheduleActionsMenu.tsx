@@ -30,7 +30,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
   const canCreate = useHasPermission('schedule:create');
   const canDelete = useHasPermission('schedule:delete');
   const canEditZones = useHasPermission('zone:edit');
-  // Users who may not edit zones get the submenu of all zones, whose entries say that the permission is missing.
+  // Users who may not edit zones get the submenu of all zones. A click there says that the permission is missing.
   const zones = useZoneEntries({ type: 'schedule', id }, canEditZones ? zoneId : undefined);
   const playTo = usePlayToEntry({ id, name }, 'schedule');
 

@@ -27,7 +27,10 @@ type Submenu = {
   noZones?: string;
 };
 
-/** Menu entries to allow an item in zones or make it their default source. With `cardZoneId` only for that zone. */
+/**
+ * Menu entries to allow an item in zones, disable it there, or make it their default source. With `cardZoneId`, a
+ * single entry that adds the item to this zone or removes it.
+ */
 export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): MenuItems {
   const t = useMenuTexts();
   const { zoneLabelPlural } = useLabelPreferences();

@@ -11,8 +11,8 @@ import { changeSetting } from './playlistSettings';
 import './ExplicitTracksModal.css';
 
 /**
- * For a playlist that plays explicit tracks: asks once whether to allow, remove or skip them. Render it only for users
- * who may decide that.
+ * Asks whether to allow, remove or skip explicit tracks, once per visit to a playlist that plays them. Render it only
+ * for users who may decide that.
  */
 export function ExplicitTracksPrompt({ playlist }: { playlist: Playlist }) {
   const tracks = useAppSelector(state => state.playlist.tracks);
@@ -66,7 +66,7 @@ function ExplicitTracksModal({ open, playlistId, explicitIds, onClose }: Explici
   const state = (own: typeof action) => ({ loading: action === own, disabled: action !== null });
   return (
     <Modal
-      // `open` becomes false before the service has responded, because the page shows the change at once.
+      // Stays open until the service has responded. `open` is false earlier, because the page shows the change at once.
       open={open || action !== null}
       centered
       width={520}

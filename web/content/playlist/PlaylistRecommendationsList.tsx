@@ -25,7 +25,7 @@ const RECOMMENDATION_TABLE_COLUMNS = [
     key: 'actions',
     headerComponent: TableHeaders.Space,
     cellComponent: AddRecommendationCell,
-    // Together, this column and the column menu (48 px) are as wide as the buttons below.
+    // The width of the header. Together with the column menu (48 px), it is as wide as the cells.
     defaultWidth: 72,
     alwaysVisible: true,
   },

@@ -17,7 +17,7 @@ type PlaylistSongProps = RowSelectionProps & {
   /** Undefined for a pre-made playlist, whose rows can't be played. */
   playlist?: RowPlaylist;
   canEdit: boolean;
-  /** All tracks of the list, for the menu of several selected rows. */
+  /** All tracks of the list, to look up the selected ones. */
   songs: Track[];
   /** The tracks as sorted on screen, to play after this one. Undefined: the playlist's own order. */
   order?: Track[];

@@ -40,9 +40,7 @@ const PLAYLIST_TABLE_COLUMNS = [
   actions,
 ];
 
-/**
- * Lists with drag and drop aren't virtualized. With more rows than this they would be slow, so tracks can't be dragged.
- */
+/** In longer lists, tracks can't be dragged: lists with drag and drop aren't virtualized, so they would be slow. */
 const PLAYLIST_DRAG_LIMIT = 150;
 
 type PlaylistTracksTableProps = {

@@ -104,7 +104,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   }, [isReady, id, isPremade, userId]);
   useEffect(() => {
     if (isOutdated) load();
-    // oxlint-disable-next-line react/exhaustive-deps -- as above
+    // oxlint-disable-next-line react/exhaustive-deps -- only when the network is back
   }, [isOutdated]);
 
   useWindowReturn(() => void dispatch(refreshPlaylistAndTracks(id)));

@@ -9,7 +9,7 @@ const readSource = (state: unknown): ImportSource | null => {
   return source === 'spotify' || source === 'deezer' ? source : null;
 };
 
-/** Opens the import dialog if the user came to this page for that. `playlistId` is undefined until it is loaded. */
+/** Opens the import dialog if the user came to this page for that. `playlistId` is undefined while loading. */
 export function usePlaylistImportArrival(playlistId: string | undefined) {
   const { pathname, state } = useLocation();
   const navigate = useNavigate();

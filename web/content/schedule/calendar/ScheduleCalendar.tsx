@@ -121,7 +121,7 @@ function DayButtons({ day, onChange }: DayButtonsProps) {
 /** Distance in px from the top of the window to the lower edge of the page's sticky header bar. */
 const BAR_END = 114;
 
-/** Returns whether the weekdays stick to the header bar, with rows scrolled below them. */
+/** Returns whether the page has scrolled so far that the weekdays stick to the header bar. */
 function useIsStuck(calendar: RefObject<HTMLElement | null>, isActive: boolean) {
   const [isStuck, setIsStuck] = useState(false);
   useEffect(() => {

@@ -27,7 +27,7 @@ export type ScheduleCalendarViewProps = WeekDragProps & {
 const WEEK = WEEKDAYS.map((_, day) => day);
 const HOURS = Array.from({ length: 24 }, (_, hour) => atReference(0, [hour]));
 
-/** The grid of days and hours. Its dates are positions on screen, not the time when a slot plays. */
+/** The grid of days and hours. The dates of its events are positions on screen, which `shiftedLayout.ts` explains. */
 export const ScheduleCalendarView = memo(function ScheduleCalendarView({
   colors,
   isShifted,

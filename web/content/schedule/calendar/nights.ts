@@ -15,7 +15,7 @@ const leaveOut = (range: TimeRange, taken: TimeRange): TimeRange[] =>
 
 /**
  * A slot that runs past midnight continues in the column of the next day. Returns the times at which it plays there,
- * from `firstHour` on: slots of that day interrupt it.
+ * from `firstHour` on. There are several if slots of that day interrupt it.
  */
 export function findMorning(
   { start: evening, end: morning, isNight }: Planned,

@@ -4,7 +4,7 @@ import { FIRST_HOUR, toShiftedDisplay } from './shiftedLayout';
 
 /**
  * Returns the position of the line for the current time. If the columns start at 08:00, a slot that runs past midnight
- * continues in the column of the day on which it starts, and so does the line while it plays.
+ * continues in the column of the day on which it starts, and so does the line while this slot plays.
  */
 export function placeNow(events: readonly CalendarEvent[], now: Date, isShifted: boolean): Date {
   if (!isShifted) return now;

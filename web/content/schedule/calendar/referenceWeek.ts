@@ -36,7 +36,7 @@ export const formatTimeWithSeconds = (date: Date) => `${formatTime(date)}:${twoD
 
 export type TimeRange = { start: Date; end: Date };
 
-/** Ends a range at midnight, because it must not play on two days. */
+/** Ends a range at midnight at the latest: new and moved slots must not run past it. */
 export const cutAtMidnight = ({ start, end }: TimeRange): TimeRange => {
   const last = endOfDay(start);
   return { start, end: end > start && end < last ? end : last };

@@ -29,7 +29,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
   useLayoutEffect(() => {
     // Two earlier times stay visible above the selected one.
     list.current?.scrollTo({ top: (findPlace(offered, value) - 2) * ROW_HEIGHT });
-    // oxlint-disable-next-line react/exhaustive-deps -- `offered` only depends on these
+    // oxlint-disable-next-line react/exhaustive-deps -- an open list only changes with `value`
   }, [isOpen, value]);
 
   const choose = (time: string) => {

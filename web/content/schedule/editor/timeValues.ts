@@ -25,7 +25,7 @@ export const TIMES = [
   LAST_MINUTE,
 ];
 
-/** Whether the list shows a time before the user types. To keep it short, these are only quarter hours and 23:59. */
+/** Whether the list shows a time before the user types: only quarter hours and 23:59, to keep the list short. */
 export const isUsual = (time: string) => /(00|15|30|45|59)$/.test(time);
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');

@@ -29,8 +29,8 @@ export function StationDownloadButton({ station, premade }: { station: Station; 
       <OfflineDownloadButton
         type="station"
         item={station}
-        // The user chooses the number of tracks before a pre-made station is copied to the library: after that, the
-        // page shows the copy instead.
+        // The user chooses the number of tracks before a pre-made station is copied to the library. After that, the
+        // page shows the copy, which would close the dialog.
         getItemForDownload={async () => {
           const count = await askForCount();
           if (!count) return null;

@@ -70,7 +70,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   useEffect(() => {
     if (moods.length === 0 || form.isFieldTouched('moods')) return;
     form.setFieldValue('moods', fillStationForm(station, moods).moods);
-    // oxlint-disable-next-line react/exhaustive-deps -- only for moods that load later
+    // oxlint-disable-next-line react/exhaustive-deps -- only when moods load after the form has opened
   }, [moods]);
 
   const suggest = (fields: Partial<StationFields>) => {

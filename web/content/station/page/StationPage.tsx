@@ -89,7 +89,7 @@ function useOpenStation(addressId: string, premade: boolean) {
   }, [isReady, id]);
   useEffect(() => {
     if (isOutdated) load();
-    // oxlint-disable-next-line react/exhaustive-deps -- as above
+    // oxlint-disable-next-line react/exhaustive-deps -- only when the network is back
   }, [isOutdated]);
 
   const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
