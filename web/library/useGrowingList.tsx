@@ -8,7 +8,7 @@ const STEP = 60;
  */
 export function useGrowingList<T>(items: readonly T[], scroller: RefObject<HTMLElement | null> | undefined) {
   const [count, setCount] = useState(STEP);
-  // After the list has become much shorter, it starts with one step again.
+  // Also reduces `count` when a search shortens the list: otherwise the whole list would render at once afterwards.
   if (count > STEP && items.length <= count - STEP) setCount(Math.max(STEP, items.length));
   const hasMore = count < items.length;
   const end = useRef<HTMLDivElement>(null);

@@ -77,7 +77,7 @@ function LibraryPageContent({ container }: PageProps) {
         )}
         {filter === 'SCHEDULES' && <YourSchedules isLibrary />}
         {filter === 'TRACKS' && <YourTracks />}
-        {/* The style sheet hides this if a row precedes it. */}
+        {/* The style sheet hides this message if there is a row above it. */}
         {filter !== 'ALL' && isSearched && <LibraryTableEmpty />}
       </div>
     </div>

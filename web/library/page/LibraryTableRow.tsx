@@ -90,7 +90,7 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
   );
 });
 
-/** For buttons in the row: keeps a click from also opening the item, as clicks elsewhere in the row do. */
+/** For buttons in the row, whose clicks must not open the item, too. */
 const withoutRow = (work: () => void) => (event: MouseEvent) => {
   event.stopPropagation();
   work();

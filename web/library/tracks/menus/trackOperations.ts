@@ -37,7 +37,7 @@ const SAVED_TEXTS: Record<LikeBanChange, string> = {
   unban: 'Removed from Banned Songs',
 };
 
-/** Changes only the list of liked or of banned tracks, and shows the change after the response. */
+/** Changes only one list: a liked track stays liked when it is banned. Shows the change after the response. */
 export const changeMark =
   (track: Track, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {

@@ -21,7 +21,7 @@ type Row = Pick<SongViewProps, 'song' | 'context' | 'playlist'>;
 export const selectRowObstacle = ({ auth: { user } }: RootState, { song, playlist }: Row) =>
   user && findObstacle(song, { user, skipExplicit: playlist?.skipExplicit });
 
-/** Handles a click on a row. Returns a promise while a preview is loading. */
+/** Handles a click on a row. For a station's track, returns a promise that resolves when the preview has loaded. */
 export const activateSong =
   (row: Row): AppThunk<Promise<void> | undefined> =>
   (dispatch, getState) => {

@@ -31,7 +31,7 @@ type SongProps = Partial<RowSelectionProps> & {
   playlist?: RowPlaylist;
   /** The user may edit `playlist`. */
   canEdit?: boolean;
-  /** The tracks of the list, for the menu of several selected ones. */
+  /** All tracks of the list, to look up the selected ones. */
   songs?: readonly Track[];
   /** The row has no menu of its own: the page has wrapped it in one. */
   disableContextMenuActions?: boolean;

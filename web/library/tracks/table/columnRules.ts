@@ -79,7 +79,7 @@ type ColumnDrag = {
   distance: number;
 };
 
-/** Returns the new widths of all columns that change. Their sum stays the same. */
+/** Returns the new widths of all columns that change. Their sum only changes when the last column gets narrower. */
 export function resizeColumns({ columns, widths, view, key, distance }: ColumnDrag): ColumnWidths {
   const at = columns.findIndex(column => column.key === key);
   const dragged = columns[at];
