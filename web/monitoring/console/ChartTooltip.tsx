@@ -4,7 +4,7 @@ import { withColon } from '../../texts/formats';
 type Entry = { name?: string | number; value?: unknown; payload?: { fill?: string } };
 
 type ChartTooltipProps = {
-  // Recharts sets these.
+  // Recharts sets `active`, `label` and `payload`.
   active?: boolean;
   label?: string | number;
   payload?: readonly Entry[];

@@ -1,7 +1,7 @@
 import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 
-/** Opens the tour, which starts with closed side panels. */
+/** Closes the side panels, and opens the tour. */
 export const startTour = (): AppThunk => dispatch => {
   dispatch(uiActions.collapseLibrary());
   dispatch(uiActions.collapseDetails());
