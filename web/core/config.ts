@@ -101,7 +101,7 @@ export const isAndroid = () => detectOperatingSystem() === 'android';
 export const getAiAssistantAgentId = () => AppConfig.ELEVENLABS_AGENT_ID.trim();
 export const isAiAssistantConfigured = () => getAiAssistantAgentId() !== '';
 
-/** What texts call the hardware player. */
+/** The product name of the hardware player. */
 export const playerName = 'Tessiv';
 
 /** URL of an image that is deployed with the page. */

@@ -24,13 +24,15 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
-    // After a sign-in, the list of users to impersonate is already loaded.
+    // A sign-in has already loaded the users that can be impersonated, a page reload hasn't.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
 );
 
-/** Loads what belongs to the user. Resolves when the page can be shown, also if some requests have failed. */
+/**
+ * Loads the user's zones, library, likes and bans. Resolves when the page can be shown, even if requests have failed.
+ */
 const loadUserData =
   (user: User): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -49,7 +51,7 @@ const loadUserData =
     void dispatch(fetchMySharedPlaylists());
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      // New library items are those that no zone allows yet. Persisted zones may be outdated, so they can't tell.
+      // An item is new if no zone allows it yet. Persisted zones may be outdated, so this waits for the current ones.
       const areZonesNew = await zonesLoaded;
       const library = await libraryLoaded;
       if (library && areZonesNew) void dispatch(syncBrandAdminZoneAuthorizations(library));

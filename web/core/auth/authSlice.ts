@@ -43,7 +43,7 @@ export const authSlice = createSlice({
         state.tokenData = payload.token;
       })
       .addCase(tokenRefreshed, (state, { payload }) => {
-        // `tokenData` stays null after a sign-out, and until the session gate has decided which session to use.
+        // `tokenData` stays null after a sign-out, and until `shell/sessionGate.ts` has decided which session to use.
         if (state.tokenData) state.tokenData = payload;
       })
       .addCase(setRequesting, (state, { payload }) => {

@@ -33,7 +33,7 @@ export const fetchMoodsTypes = createAppAsyncThunk<Mood[], Options>(
   { condition: (options, { getState }) => options?.force || getState().enums.moods.length === 0 },
 );
 
-/** Key of the subtypes of all business types together. The request for them contains no business type. */
+/** Key in `subBusinessTypesByBusinessType` for the response that contains the subtypes of all business types. */
 export const ALL = '';
 
 type SubTypesRequest = string | undefined | { businessType?: string; force?: boolean };

@@ -1,7 +1,7 @@
 import type { User } from '../auth/authTypes';
 import { selectHasPermission } from '../auth/permissions';
 
-/** Tags of tracks that aren't offered as genres. */
+/** These tags of tracks aren't offered as genres. */
 const EXCLUDED_GENRE_IDS = ['country', 'explicit', 'oldies', 'royalty-free'];
 
 /** Location admins need a permission for each genre. */

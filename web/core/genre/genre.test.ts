@@ -29,8 +29,8 @@ function holdAnswer() {
 }
 
 /**
- * The id of each pre-made item contains the requested genre and business type. Responses for a name in `held` wait for
- * its promise.
+ * The id of each pre-made item contains the requested genre and business type. `held` delays responses: its keys are
+ * genres, tempos or business types.
  */
 function openPages(held: Record<string, Promise<void>> = {}) {
   return createTestStore({

@@ -15,7 +15,7 @@ type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
 export type Availability = { stations: boolean; playlists: boolean };
 export type AvailabilityByName = Record<string, Availability>;
 
-/** The main content of a page. Parts that a kind of page doesn't have are empty. */
+/** The main content of a page. Parts that a page doesn't have are empty. */
 export type GenreContent = Pick<
   GenreState,
   'tracks' | 'stations' | 'playlists' | 'businessTypeStations' | 'businessTypePlaylists' | 'missing'

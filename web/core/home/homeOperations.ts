@@ -14,8 +14,8 @@ const DAYS = 7;
 const isDue = (state: RootState, list: keyof HomeState['loads'], force?: boolean) =>
   needsLoad(state.home, list, force);
 
-// `ownerUserId` tells whose lists these are. It is read before each request: another user may sign in before the
-// response.
+// `ownerUserId` is the user whose lists are loaded. It is read before each request, because another user may sign in
+// before the response arrives.
 
 type StationsRequest = string | undefined | { businessType?: string; force?: boolean };
 
@@ -70,7 +70,7 @@ export const fetchRecentlyPlayed = createAppAsyncThunk(
     return { events: collectRecentlyPlayed(events, { limit: MAX_EVENTS, days: DAYS, now }), ownerUserId };
   },
   {
-    // `force` also sends a request while another one is pending, because that may be for the former zone.
+    // `force` also sends a request while another one is pending, because the pending one may be for the former zone.
     condition: (options, { getState }) => options?.force || isDue(getState(), 'recentlyPlayed'),
   },
 );

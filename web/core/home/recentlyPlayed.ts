@@ -32,7 +32,7 @@ const readType = ({ type }: Pick<ZoneEvent, 'type'>) =>
 /** Identifies an item that the user has removed from "Recently played". */
 export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;
 
-/** `media` is the id of an item in the library, or of the pre-made item that it is a copy of. */
+/** `media` is the id of the wanted item, or of the pre-made item that it was copied from. */
 function findInLibrary(type: AuthorizedMediaType, media: string, library: RecentLibrary) {
   if (type === 'station') return findHeldItem(library.stations, media);
   if (type === 'schedule') return findHeldItem(library.schedules, media);

@@ -40,7 +40,7 @@ export function startLibraryEffects(listen: Listen): void {
         if (type === 'station' && station.station) void dispatch(refreshStation(station.station.id));
       },
     });
-  // Loads the list of liked tracks if it isn't loaded yet.
+  // After a like, loads the list of liked tracks if it isn't loaded yet.
   listen({
     actionCreator: trackLiked,
     effect: (_, { dispatch }) => void dispatch(fetchLikeSongs()),

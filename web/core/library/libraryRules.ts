@@ -77,7 +77,7 @@ export function enabledZonesOf(item: Listed, zones: readonly ZoneLists[]) {
   };
 }
 
-/** Counts the zones of all items in one pass through the zones. */
+/** Counts for all items at once how many zones may play them. */
 function countEnabledZones(zones: readonly ZoneLists[]) {
   const counts = new Map<string, number>();
   for (const zone of zones) {

@@ -105,7 +105,7 @@ export const selectLibraryItemById = (state: RootState, id: string | null | unde
 export const selectLibraryItemName = (state: RootState, id: string | null | undefined) =>
   selectLibraryItemById(state, id)?.name;
 
-/** Ids of the library's items, and of the pre-made items that they were copied from. */
+/** Ids of the library's stations and playlists, and of the pre-made items that they were copied from. */
 export const selectLibraryItemIds = createSelector(
   [selectStations, selectAllMyPlaylists, selectMySharedPlaylists],
   (...lists) =>

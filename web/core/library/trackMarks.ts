@@ -27,7 +27,7 @@ export function completeTrack(mark: MarkedTrack): Track {
   return track;
 }
 
-/** Replaces the record of a track that is already marked. */
+/** If the track is already marked, its record is replaced. */
 function addMark(state: TrackMarksState, track: MarkedTrack) {
   const at = state.items.findIndex(({ id }) => id === track.id);
   state.items[at < 0 ? state.items.length : at] = track;

@@ -143,7 +143,7 @@ export const yourLibrarySlice = createSlice({
       for (const list of ['newItems', ...Object.values(LISTS)] as const)
         Object.assign(state, { [list]: state[list].filter(item => item.id !== id) });
     });
-    // The player uses this record after the playlist's page was closed.
+    // Also updates the library's record, which the player uses after the playlist's page was closed.
     builder.addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
       if (playlist.type !== 'PLAYLIST') return;
       const held = [...state.myPlaylists, ...state.mySharedPlaylists].find(({ id }) => id === playlist.id);

@@ -59,7 +59,7 @@ export type LocationOrder = 'id' | 'name' | 'zones' | 'status';
 /** An empty string means that there is no filter. */
 export type LocationFilters = {
   search: string;
-  status: string; // "issues", "streaming", anything else: not streaming
+  status: string; // "streaming", "issues", "offline"
   source: string;
   subscription: string; // "subscribed", "unsubscribed"
   paymentDue: string;

@@ -72,7 +72,7 @@ export const selectFilteredZonesCount = (state: RootState) =>
 export const selectLocationsCount = (state: RootState) =>
   dropDefaultLocations(selectLocations(state), selectIsBrandAdmin(state)).length;
 
-/** The status of all locations, without filters. */
+/** Whether the list of locations is filled, empty, loading or failed, regardless of its filters. */
 export function selectLocationsStatus({ locations, zones }: RootState): ListStatus {
   const status = listStatus(locations, 'locations');
   // Locations are requested after the zones, and incomplete without them.

@@ -94,10 +94,7 @@ export const playlistsApi = {
   },
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
-  /**
-   * If the playlist is downloaded, the update of the download waits a while until the service lists the track, also if
-   * the track comes from another catalogue.
-   */
+  /** A download of the playlist is updated when the service lists the new track, or after a few attempts. */
   async addTrackToPlaylist(
     playlistId: string,
     sourceId: string,

@@ -251,7 +251,7 @@ describe('the search state', () => {
       Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));
     const { store } = createTestStore({
       answers: {
-        // The list contains tracks of other catalogues, which the service doesn't count.
+        // The page then shows a track of another catalogue, which the service doesn't count for `offset`.
         'POST /playlists/search': { titles: [{ _id: 'o1', title: 'song', source: 'spotify' }] },
         'GET /search': ({ query }: FakeRequest) =>
           found({ titles: query.has('offset') ? page(Number(query.get('offset')), 12) : page(0, 50) }),

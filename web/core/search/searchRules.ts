@@ -38,8 +38,8 @@ function findBetterOutside<T extends Rankable>(
 }
 
 /**
- * Joins the results of two searches without duplicates, in this order. Tracks of other catalogues come first if they
- * match better than all of ours. Otherwise they are left out, because most of them can't be played yet.
+ * Joins the results of two searches without duplicates. Tracks of other catalogues come first if they match better than
+ * all of ours. Otherwise they are left out, because most of them can't be played yet.
  */
 export function mergeExternalTitles(
   primary: readonly Track[],

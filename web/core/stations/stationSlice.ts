@@ -67,7 +67,7 @@ export const stationSlice = createSlice({
       },
       fulfilled(state, { payload: { station, tracks } }) {
         state.station = station;
-        // If a download has already loaded tracks, these stay.
+        // If the user has started a download meanwhile, its tracks are already shown, and stay.
         showTracks(state, state.tracks.length > 0 ? state.tracks : tracks);
       },
       rejected(state) {

@@ -11,13 +11,12 @@ function readFlags({ isExplicit, isInstrumental, title }: ServedTrack, tags: str
   };
 }
 
-/** For tracks of playlists and recommendations. */
 export function normalizeTrack(served: ServedTrack): Track {
   const id = served._id || served.id || '';
   const genreTags = served.genreTags ?? served.genres ?? [];
   const { isExplicit, isInstrumental } = readFlags(served, genreTags);
   return {
-    // With a second spread a list of thousands would take five times as long.
+    // Only one spread: with a second one, a list of thousands of tracks would take five times as long.
     ...served,
     isExplicit,
     isInstrumental,
