@@ -18,7 +18,7 @@ type Entry = {
   usr?: unknown;
   /** Counts the entries of this application in the tab, from 0. */
   step?: number;
-  /** The entry shows no page: Back to it leaves the application. */
+  /** The entry shows no page: Back skips it, and so leaves the application. */
   isExit?: boolean;
 } | null;
 
@@ -58,7 +58,7 @@ function refresh(type = NavigationType.Pop) {
 }
 
 let step = 0;
-/** While the page undoes a Back or Forward, the number of steps that the user wanted to go. */
+/** The steps of a Back or Forward that the page is undoing. It repeats them if the user agrees to lose unsaved work. */
 let stoppedSteps = 0;
 let mayLeave = false;
 
@@ -92,7 +92,7 @@ function pressEscape() {
 }
 
 function goUnconfirmed(steps: number) {
-  mayLeave = true; // otherwise the dialog about unsaved work, which may still be open, would stop this
+  mayLeave = true; // otherwise `popstate` would undo this, too, because the confirmation may still be open
   window.history.go(steps);
 }
 

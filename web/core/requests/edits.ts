@@ -1,8 +1,8 @@
 import { isEqual } from '../store/reuseEqual';
 
 /**
- * Returns the fields that the user has changed. A save only sends these, because other users may have changed the
- * others. An empty string counts as a missing value.
+ * Returns the fields that the user has changed. A save only sends these, because other users may have changed the rest.
+ * An empty string counts as a missing value.
  */
 export const pickEdits = <T extends Record<string, unknown>>(before: Partial<T>, edited: T): Partial<T> => {
   const changed = Object.entries(edited).filter(

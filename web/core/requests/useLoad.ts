@@ -36,7 +36,7 @@ export function useLoad<Args, Answer>(
       // If the same `args` come back later, they need a new response.
       setEnded(undefined);
     };
-    // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` is often new
+    // oxlint-disable-next-line react/exhaustive-deps -- `key` contains `args`, and `load` is often a new function
   }, [key]);
 
   const outcome: Outcome<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };

@@ -33,6 +33,6 @@ export function setDateLocale(language: string): void {
   dayjs.locale(LOCALES[toLanguage(language) ?? 'en']);
 }
 
-// The locale isn't set when the page starts, because the page would then have to load Day.js at once.
+// The locale is set here and not at the start of the page, because Day.js would then have to be loaded at once.
 setDateLocale(i18next.language);
 i18next.on('languageChanged', setDateLocale);

@@ -18,7 +18,7 @@ const COUNTRY_ALIASES: Record<string, string> = {
   holland: 'NL',
 };
 
-/** Replaces the browser's list of time zones. For Germany, that list also contains the time zone of an enclave. */
+/** Used instead of the browser's list of time zones, which for Germany also contains that of an enclave. */
 const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   re: 'Indian/Reunion',
   yt: 'Indian/Mayotte',

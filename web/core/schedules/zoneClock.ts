@@ -7,8 +7,8 @@ import type { Zone } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
 
 /**
- * Whether the time zone of a zone's location is known, or can't be found out: the zone has no location, the locations
- * are loaded, or the desktop app is offline.
+ * Whether the time zone of a zone's location is known, or won't become known: the zone has no location, the request for
+ * the locations has ended, or the desktop app is offline.
  */
 export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
   !locationId ||

@@ -83,8 +83,8 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
     assertSession(session);
     data = await sendWithTokenRefresh(details, session);
   } catch (error) {
-    // If the user has been signed out, the caller gets `error`, which may be the reason. If another user has signed in,
-    // the caller gets an `AbortError`.
+    // After a sign-out the caller gets `error`, which may have caused it. If another user has signed in, the caller
+    // gets an `AbortError`.
     if (currentBearer()) assertSession(session);
     throw error;
   }
@@ -138,7 +138,7 @@ async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
   return getRecordId(owner) === getRecordId(user) ? session : null;
 }
 
-/** After a 401: returns the session for a retry, or throws `refusal`. */
+/** After a 401: returns the session for a retry. Throws `refusal`, or the error of the token refresh. */
 async function findNewerSession(refused: string, refusal: ApiError): Promise<TokenData> {
   const stored = getTokenFromStorage();
   if (stored?.token && stored.token !== refused) return stored;

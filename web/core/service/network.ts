@@ -59,7 +59,10 @@ export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal)
 /** In the desktop app the host sends this request, and doesn't log failures: a long outage would fill the log. */
 const pingService = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
 
-/** From now on the page is offline while the service can't be reached. Returns a function that ends this. */
+/**
+ * Starts to detect outages: while the service can't be reached, the page counts as offline. Returns a function that
+ * stops this.
+ */
 export function startServiceWatch() {
   const stop = new AbortController();
   let isProbing = false;

@@ -49,7 +49,7 @@ async function followSession(store: AppStore): Promise<void> {
 }
 
 function leave(store: AppStore): void {
-  // The desktop app's other window, the mini player, persists nothing: this window does the complete sign-out.
+  // The desktop app's only other window is the mini player. It persists nothing, so this window does the sign-out.
   if (isDesktopApp()) return void store.dispatch(sessionRefused());
   const isSignedIn = store.getState().auth.user !== null;
   startSession('');

@@ -45,9 +45,7 @@ function collapseRightPanels(state: UiState) {
   state.detailsCollapsed = true;
 }
 
-/**
- * Opens a panel on the right, or closes it if `collapsed` is true. All other panels close, and the library on the left.
- */
+/** Opens a panel on the right, or closes it if `collapsed` is true. Closes all others, also the library on the left. */
 function showOnly(state: UiState, panel: SidePanel, collapsed = false) {
   collapseRightPanels(state);
   state.libraryCollapsed = true;

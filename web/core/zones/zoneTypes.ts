@@ -68,7 +68,7 @@ export type StreamingDeviceLink = string | { _id?: string; id?: string; $oid?: s
 
 export type DeviceStatus = {
   online?: boolean;
-  /** "playing" and "transitioning" matter; anything else means not playing. */
+  /** "playing", "transitioning", or any other text if the device doesn't play. */
   state?: string;
   playing?: ZonePlaying;
   crossfade?: ZoneCrossfade;
