@@ -9,7 +9,7 @@ type CountBadgeProps = {
   label?: string;
   singularLabel?: string;
   pluralLabel?: string;
-  /** The label is what the account calls its zones or locations. */
+  /** Adds the account's own word for zones or locations to the count. */
   labelType?: 'zone' | 'location';
   size?: 'default' | 'compact' | 'section';
   className?: string;

@@ -9,7 +9,7 @@ import { ItemContextMenu, ItemMenuButton } from '../kit/menus/itemMenus';
 import { GridCard, type GridCardProps } from './GridCard';
 import { getCreatorName, getItemTitle, type MediaItem } from './mediaItem';
 
-/** Props that all kinds of cards have. */
+/** Props that most cards have. */
 export type ItemCardProps<T extends MediaItem> = {
   item: T;
   /** The zone whose page shows the card. */

@@ -27,9 +27,9 @@ export type CardOptions = {
 
 type MediaItemCardProps = CardOptions & {
   item: MediaItem;
-  /** All items of the list. */
+  /** All items of the list. If `trackSongs` is undefined, the list's tracks are taken from here. */
   items?: readonly MediaItem[];
-  /** All tracks of the list. Undefined: they are taken from `items`. */
+  /** All tracks of the list: a click on one also queues those after it. */
   trackSongs?: Track[];
   onClick?: (event: MouseEvent) => void;
 };

@@ -16,7 +16,7 @@ export type ItemHandlers = {
 type MediaListItemProps = CardOptions &
   ItemHandlers & {
     item: MediaItem;
-    /** The tracks of the list. */
+    /** All tracks of the list: a click on one also queues those after it. */
     trackSongs?: Track[];
     isDisabled?: boolean;
     /** The card doesn't fit into the row, and can't be focused. */

@@ -14,7 +14,7 @@ type BrowseGrid = {
 const GAP_PX = 10;
 const NARROW_PX = 500;
 
-/** Returns how many columns and tiles a grid with a few rows has. */
+/** Returns how many columns the grid has, and how many tiles fit into it. */
 export function planBrowseGrid({ count, width, available, least, rows, canHaveMoreTile }: BrowseGrid) {
   const isNarrow = width <= NARROW_PX;
   const fitting = Math.max(1, Math.floor((available + GAP_PX) / (least + GAP_PX)));
