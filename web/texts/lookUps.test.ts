@@ -7,7 +7,7 @@ import { englishTexts } from './en/englishTexts';
 import { startTexts } from './language';
 import { TRANSLATION_ONLY_KEYS } from './ownWording';
 
-/** Components use these keys, which English doesn't have: it shows the key itself, or the component's default text. */
+/** Keys that components use, but that English lacks: users see the key itself, or the component's default text. */
 const ABSENT = [
   ...TRANSLATION_ONLY_KEYS,
   'genres/barInfo',

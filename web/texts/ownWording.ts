@@ -1,4 +1,4 @@
-// Where translations differ from the English texts on purpose, for the tests.
+// For the tests: where translations differ from the English texts on purpose.
 
 /** Keys that only translations have: in English the key itself is shown, or a default text. */
 export const TRANSLATION_ONLY_KEYS = [
@@ -81,7 +81,7 @@ export const TRANSLATION_ONLY_KEYS = [
   'playlist/banned songs images',
 ];
 
-/** In Czech, nouns have another case after 0, 5 and higher numbers. */
+/** Keys that only Czech needs: its nouns have another case after 0, 5 and higher numbers. */
 export const CZECH_KEYS = [
   'playlist/songs_other',
   'locations/Zones_other',
@@ -92,8 +92,8 @@ export const CZECH_KEYS = [
 ];
 
 /**
- * The variables and tags of translations that differ from the English text. All others must have the same ones, in
- * singular or plural.
+ * Translations whose variables and tags differ from the English text, with those that they have. All others must have
+ * the same ones as the English text, in singular or plural.
  */
 const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: string])[] = [
   ['fr', /^locations\/Each of your site.*“location”/, '{{location}} {{zone}}'],
