@@ -10,7 +10,7 @@ import { PlayingBarCenter } from './PlayingBarCenter';
 import { PlayingBarExtras } from './PlayingBarExtras';
 
 type PlayingBarProps = {
-  /** For brand admins, at the bottom of their pages: only volume and full screen at the right. */
+  /** On the pages of brand admins: the only buttons at the right are volume and full screen. */
   forAdmin?: boolean;
   /** On phones, the menu below the player. */
   mobileMenu?: ReactNode;

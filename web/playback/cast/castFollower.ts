@@ -118,7 +118,7 @@ export function createCastFollower(
     const entry = queue.find(each => each.id === id);
     await dispatch(entry && entry !== queue[0] ? playEntry(entry) : moveOnFrom(currentTrack));
     isFollowingSpeaker = false;
-    // The player's next track may differ from the speaker's.
+    // If the player has moved on to another track than the speaker, the speaker has to load that one.
     follow();
   }
 
@@ -160,7 +160,7 @@ export function createCastFollower(
     }
     const playing = session.getMedia();
     if (!playing) {
-      // The speaker has reached the end of its queue: it gets the current track again.
+      // The speaker has nothing to play any more, so it gets the current track again.
       speakerTrackId = undefined;
       follow();
       return;

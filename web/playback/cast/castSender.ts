@@ -23,7 +23,7 @@ export type SpeakerMedia = {
 export type CastSession = {
   isConnected(): boolean;
   getMedia(): SpeakerMedia | null;
-  /** The speaker starts with the first track and continues with the others by itself. `file` is the URL of each. */
+  /** The speaker plays the first track, then the others by itself. Each track needs its URL in `file`. */
   load(tracks: readonly Track[], autoplay: boolean): Promise<SpeakerMedia>;
   end(): void;
 };

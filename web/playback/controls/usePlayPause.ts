@@ -4,7 +4,7 @@ import { playOrPause } from '../commands/systemCommands';
 import { selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
-/** In the mini player's window, how long a click has to wait for the main window's reaction to the previous one. */
+/** The mini player's window ignores clicks for at most this long, until the main window has reacted to the last one. */
 const ANSWER_MS = 1_000;
 
 /** For play and pause buttons. A click is ignored while the previous one is pending. */

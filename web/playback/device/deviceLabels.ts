@@ -2,7 +2,7 @@ import { AppConfig, playerName } from '../../core/config';
 import { isDeviceSource, toDeviceSource } from '../../core/zones/zoneRules';
 import type { StreamingDevice, Zone } from '../../core/zones/zoneTypes';
 
-/** The name of our own player devices on screen. */
+/** The name that users see for our own player devices. */
 export const PLAYER_DISPLAY_NAME = playerName;
 
 function shortSerial(value: unknown): string | undefined {
@@ -38,7 +38,7 @@ type SerialFields = { serialNumber?: string; serial_number?: string };
 
 const KNOWN_SOURCES = ['web', 'dudezid', 'devodoZu', 'devodozu', 'mobile', 'sonos', 'loxone'];
 
-/** `source` of a zone with a device is the device's serial number, if it is known. */
+/** If a zone has a device, `source` may contain the device's serial number instead of a type such as "sonos". */
 function readSourceSerial({ source }: Zone) {
   const text = firstFilled(source);
   return text && text !== AppConfig.DESKTOP_TAG && !KNOWN_SOURCES.includes(text) ? text : undefined;

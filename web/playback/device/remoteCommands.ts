@@ -32,7 +32,7 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
   }
 }
 
-/** Shows the music of the zone's record, as paused if the device is offline: the record may not know that yet. */
+/** Shows the music of the zone's record, but always as paused while the device is offline. */
 const applyZoneSnapshot =
   (zone: Zone): AppThunk =>
   (dispatch, getState) => {
@@ -83,7 +83,7 @@ export const controlDevice =
     }
   };
 
-/** The device skips by itself. The page gets the new track from its reports. */
+/** Tells the device to skip. The page shows the new track once the device has reported it. */
 export const moveOnDevice =
   (type: 'next' | 'previous'): AppThunk<Promise<undefined>> =>
   async (dispatch, getState) => {

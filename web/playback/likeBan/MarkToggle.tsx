@@ -24,7 +24,7 @@ export type TrackToggleProps = {
   isUntouched?: boolean;
 };
 
-/** What a click does and says. The texts are keys of the namespace "playlist". */
+/** What a click changes, and the icon and texts for it. The texts are keys of the namespace "playlist". */
 type MarkChange = {
   change: LikeBanChange;
   icon: ComponentType<IconProps>;

@@ -5,7 +5,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { BanToggle } from './BanToggle';
 import { LikeToggle } from './LikeToggle';
 
-/** Like and ban buttons of the playing track. Renders nothing if the service can't save them. */
+/** Like and ban buttons of the playing track. Renders nothing if the service can't save its likes and bans. */
 export function TrackToggles({ track, size }: { track: Track; size?: number }) {
   const isOffline = useIsOffline();
   const canBan = useAppSelector(({ player }) => player.canBanTrack);

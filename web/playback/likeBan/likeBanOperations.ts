@@ -64,7 +64,9 @@ const showMarks =
     }
   };
 
-/** A list may hold thousands of tracks: it is loaded again once, after the last of several changes. */
+/**
+ * After several changes a list is reloaded only once, this long after the last one: it may hold thousands of tracks.
+ */
 const RELOAD_AFTER_MS = 5_000;
 
 const outdatedLists = new Set<Mark>();
@@ -106,7 +108,7 @@ const inTurnOf =
     }
   };
 
-/** Keeps only the id of previews, whose records are incomplete, and no URLs of audio files, because they expire. */
+/** Removes the URLs of audio files, because they expire. Previews keep only the id: their records are incomplete. */
 const toMark = (track: MarkedTrack): MarkedTrack =>
   track.isPreview ? { id: track.id } : { ...track, file: '', url: '' };
 
@@ -160,7 +162,7 @@ export const applyLikeBanChange =
     return run;
   };
 
-/** For menus: changes only this one list, and shows it after the response. */
+/** For menus: changes only the list of liked or that of banned tracks, and shows the change after the response. */
 export const applyChangeOfOneList =
   (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
   dispatch => {

@@ -25,7 +25,7 @@ const WIDE_FROM = 420;
 type MiniPlayerContentProps = {
   /** The picture-in-picture window, if the content is rendered there. */
   pipWindow?: Window;
-  /** A window of the desktop application: it has no title bar and plays no sound itself. */
+  /** A window of the desktop application: it has no title bar of the system, and plays no sound itself. */
   isDesktopWindow?: boolean;
 };
 

@@ -10,7 +10,7 @@ import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
 import { MiniRange } from './MiniRange';
 
-/** The slider closes with this delay, because the pointer leaves the button before it reaches the slider. */
+/** The slider closes with this delay, so that it stays open if the pointer leaves it only for a moment. */
 const CLOSE_AFTER_MS = 280;
 
 /** In the desktop application the main window gets the new volume, because it plays the sound. */

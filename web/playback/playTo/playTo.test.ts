@@ -22,7 +22,7 @@ const zones = [
 ];
 const media = { type: 'station', id: 's1' } as const;
 
-/** Another computer has allowed one more station in the bar, which the page doesn't know yet. */
+/** Another computer has allowed the zone `bar` to play one more station. The page doesn't know that yet. */
 const served = [{ ...zones[0], authorizedStations: ['s0', "head office's"] }, zones[1], zones[2]];
 const EDITED: Answers = {
   'GET /zones': served,

@@ -47,8 +47,8 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
 ];
 
 /**
- * Whether tracks were added to the playlist after its former last track was queued. Then the queue must be reloaded, so
- * that they play before the playlist starts over.
+ * Whether tracks were added to a playlist whose former last track is already in the queue. After that track the queue
+ * starts the playlist over, so it must be reloaded to play the new tracks first.
  */
 function hasGrown(now: RootState, before: RootState) {
   const { currentTrack, mediaToPlay, queue } = now.player;

@@ -88,8 +88,8 @@ export const moveOn = createPlayerOperation(
 );
 
 /**
- * If another zone is still loading, its music will replace the queue. So this waits for that zone, and then moves in
- * the new queue.
+ * If another zone is still loading, its music will replace the queue. So this waits for that zone, and then goes to the
+ * next or previous track there.
  */
 const moveInChosenZone =
   (move: AppThunk<unknown>): AppThunk<Promise<void>> =>

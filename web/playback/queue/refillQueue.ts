@@ -21,8 +21,8 @@ async function requestTracksAfter(queue: QueuedTrack[], api: PlayerApi): Promise
   const context = mediaToPlay ?? zone.mediaToPlay;
   const source = findSource(getState(), context);
   const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-  // Only tracks that the service has returned for this playlist move its index. Tracks from elsewhere don't, even if
-  // the playlist contains them.
+  // Only tracks that the service has returned for this playlist move its saved index. Tracks from elsewhere don't, even
+  // if the playlist contains them.
   const served = [...lastPlayedTracks, ...upcoming].filter(
     ({ isAddedByHand, isSubstitute, media, slotMediaId = source?.id }) =>
       !isAddedByHand && !isSubstitute && (mediaToPlay ?? media) && slotMediaId === source?.id,
@@ -38,7 +38,7 @@ export const fetchNewTracksForQueue = createPlayerOperation('fetchNewTracksForQu
   requestTracksAfter(api.getState().player.queue, api),
 );
 
-/** Resolves to the tracks that replace the queue, or to null. */
+/** Resolves to the tracks that replace the queue, or to null if there are none. */
 export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) => {
   // A shuffled playlist starts a new cycle.
   api.dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
@@ -47,8 +47,9 @@ export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) =
 });
 
 /**
- * Requests more tracks, with retries, until `isQueuePending` is false. First waits for `run`, a start or a change of
- * zone, which loads the first tracks itself. Does nothing for devices, which have a queue of their own.
+ * Requests more tracks, with retries, until `isQueuePending` is false. A start or a change of zone loads the first
+ * tracks itself: if one is passed as `run`, this waits for it. Does nothing for devices, which have a queue of their
+ * own.
  */
 export const fillQueue =
   (run?: Promise<unknown>): AppThunk<Promise<void>> =>

@@ -7,7 +7,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { syncZoneMedia } from '../start/zoneContext';
 
 const POLL_MS = 180_000;
-/** Until the service has the current media, it returns tracks of the zone's previous ones. */
+/** Interval while media are unsent. Short, because the service still returns tracks of the zone's previous media. */
 const UNSENT_POLL_MS = 10_000;
 
 const pollZone = (): AppThunk => (dispatch, getState) => {

@@ -27,7 +27,10 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
 const removeFromQueue = (entries: QueuedTrack[]) =>
   removeTracksFromQueue({ queueIds: entries.map(({ queueId }) => queueId) });
 
-/** After a list of tracks, the zone's schedule continues. Removes the schedule's tracks if their slot has ended. */
+/**
+ * While a list of tracks plays, the queue may already hold tracks of the zone's schedule, which follows the list.
+ * Removes them if their slot has ended.
+ */
 const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
   const following = getState().player.queue.filter(({ media }) => media?.type === 'schedule');
   const planned = findPlannedMedia(getState(), following[0]?.media?.id ?? '');

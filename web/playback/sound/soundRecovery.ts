@@ -116,7 +116,7 @@ export function createRecovery(dispatch: AppDispatch) {
       const isWanted = begin();
       if (playFromDisk(track)) return;
       if (isDead && lostConnection === track.queueId) {
-        // A new URL has not helped: the file itself is broken at this point.
+        // The track has stopped again although it got a new URL, so the file itself must be broken.
         void dispatch(moveOnFrom(track));
         return;
       }

@@ -107,8 +107,8 @@ export const startContext = createPlayerOperation(
 );
 
 /**
- * Plays media in the current zone, or a list of tracks in this page. Pass the user's click as `earlier` if a request
- * was sent since then: nothing starts if the user has clicked again meanwhile.
+ * Plays media in the current zone, or a list of tracks in this page. If the caller has sent a request since the user's
+ * click, it passes that click as `earlier`: then nothing starts if the user has clicked again meanwhile.
  */
 export const startPlayingContext =
   ({ songs, index, ...media }: PlayRequest, earlier?: Press): AppThunk<Promise<unknown>> =>

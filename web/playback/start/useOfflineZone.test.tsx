@@ -92,7 +92,7 @@ it('after an outage each zone gets the media that were chosen offline, even befo
   await vi.waitFor(() =>
     expect(sentTo('PATCH /zones/floor')).toMatchObject([{ body: { mediaToPlay: jazz } }]),
   );
-  // The service refuses this station for the bar.
+  // The service refuses this station for the zone `bar`, so the page no longer tries to send it.
   await vi.waitFor(() =>
     expect(store.getState().zones.zones.some(({ mediaAtService }) => mediaAtService !== undefined)).toBe(
       false,

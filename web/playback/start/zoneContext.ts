@@ -45,7 +45,7 @@ export const changeZoneContext =
 
 /**
  * Sends the started media even if the zone's record already has them, because the record may be stale. If the record
- * has them, a refusal is ignored.
+ * has them, all errors except 404 are ignored.
  */
 export async function sendZoneMedia(
   zone: Zone,
