@@ -7,7 +7,7 @@ import { requirePermission } from './permissions';
 /** Where a signed-out user is asked to sign in: at the button of the top bar, or in the library. */
 type SignInPrompt = 'openLoginButton' | 'openLoginTooltip';
 
-/** Runs `act`. If the user is signed out, asks them to sign in; if the permission is missing, says so. */
+/** Runs `act` if the user may do it. Otherwise asks them to sign in, or tells them that they lack the permission. */
 export const guardedClick =
   (prompt: SignInPrompt, permission: Permission | null, act: () => void): AppThunk =>
   (dispatch, getState) => {

@@ -23,7 +23,7 @@ export type BusinessType = {
 export type SubBusinessType = {
   id: string;
   key: string;
-  translations: Record<string, string>; // language: text
+  translations: Record<string, string>; // texts by language code
   active?: boolean;
   isActive?: boolean;
 };

@@ -129,7 +129,7 @@ export function redownloadOfflinePlaylist(id: string, copyUpdate: CopyUpdate = {
   });
 }
 
-/** The host only stores the ids of tracks that failed to download. */
+/** Loads the tracks that failed to download: the host only stores their ids. */
 const findMissing = ({ failedTracks }: OfflineEntry) =>
   sendAll(
     failedTracks.flatMap(({ trackId }) => trackId || []),

@@ -20,7 +20,7 @@ export const fetchLocations = createAppAsyncThunk(
 
 export const fetchLocation = createAppAsyncThunk('locations/fetchLocation', locationsApi.getUserLocation);
 
-/** Loads the payment status only once per user. */
+/** Loads the payment status once per user, and again after the location form was open. */
 export const fetchLocationPaymentStatus = createAppAsyncThunk(
   'locations/fetchLocationPaymentStatus',
   async (_: void, { getState }) => {

@@ -10,7 +10,7 @@ type Load = {
   result?: 'answered' | 'failed';
 };
 
-/** The field `loads` of a slice, by name. Initially it is empty. */
+/** The field `loads` of a slice, with an entry for each kind of data that was requested. Initially it is empty. */
 export type Loads<Name extends string> = { [K in Name]?: Load };
 
 type LoadingState = { loads: Loads<string> };
@@ -23,7 +23,7 @@ type SettledAction<Arg> = {
 };
 type FulfilledAction<Answer, Arg> = SettledAction<Arg> & { payload: Answer };
 
-/** The parts of an operation that are used here. */
+/** The parts of an async thunk that `followLoad` uses. */
 export type LoadOperation<Answer, Arg> = Record<'pending' | 'rejected', { type: string }> & {
   fulfilled: { type: string; (...parts: never[]): FulfilledAction<Answer, Arg> };
 };

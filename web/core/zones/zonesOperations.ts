@@ -23,7 +23,7 @@ const startChoice = () => startLatest('current zone');
 
 let lastAskedAt = -Infinity;
 
-/** Numbers the requests for the list: an older response must not replace a newer one. */
+/** Numbers the requests for the list of zones: an older response must not replace a newer one. */
 let askedLists = 0;
 let shownList = 0;
 
