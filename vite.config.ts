@@ -13,7 +13,7 @@ const pageSettings = Object.fromEntries(
 
 const publicBaseUrl = given.PUBLIC_BASE_URL || 'http://localhost:4300';
 
-/** Writes the page's settings into its HTML file. They enter the page nowhere else. */
+/** Writes the page's settings into its HTML file, from which the page reads them. */
 const settings: Plugin = {
   name: 'settings',
   transformIndexHtml: html =>
@@ -49,16 +49,16 @@ ${urls.join('')}</urlset>
 
 /**
  * The desktop loads index.html from a `file:` URL, which needs relative URLs. On a web server, URLs have to start at
- * the root, whatever the page's path is: so the build gets a second HTML file, web.html. Only these two have the whole
- * policy, because the development server adds inline scripts.
+ * the root, whatever the page's path is: so the build gets a second HTML file, web.html. Only these two files get the
+ * complete Content-Security-Policy: it would forbid the inline scripts that the development server adds.
  */
 const webEntry: Plugin = {
   name: 'web-entry',
   apply: 'build',
   writeBundle({ dir = '' }, bundle) {
     const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
-    // Every page needs these fonts. Safari also never loads a font again if the user left the page while it was
-    // loading.
+    // Preloads the fonts that every page needs. Otherwise, Safari never loads a font again if the user left the page
+    // while it was loading.
     const fonts = Object.keys(bundle)
       .filter(name => /\/poppins-latin-[456]00-.*\.woff2$/.test(name))
       .map(name => `\n    <link rel="preload" as="font" type="font/woff2" crossorigin href="./${name}">`);

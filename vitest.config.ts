@@ -29,7 +29,7 @@ const group = (name: string, isolate: boolean, belongs: (file: TestFile) => bool
 export default defineConfig({
   plugins: [countries],
   test: {
-    // Importing takes longer than testing, so test files share their modules, except for those that replace some.
+    // Importing takes longer than testing, so most test files share their modules.
     projects: [
       group('own modules', true, needsOwnModules),
       group('page', false, file => !needsOwnModules(file) && needsPage(file)),

@@ -1,5 +1,4 @@
-// If the network fails while the page's first scripts load, the window stays empty, and these scripts can't retry. This
-// one reloads the page then.
+// If the network fails while the page's first scripts load, the window stays empty. Then this script reloads the page.
 const PAUSE_MS = 3_000;
 
 async function loadAgain() {

@@ -1,5 +1,5 @@
-// An earlier release kept copies of the page with a worker of this name. Browsers that still run it
-// fetch this one instead, which removes the copies and then itself.
+// An earlier release had a service worker of this name, which cached the page. Browsers that still run it update it to
+// this one, which deletes the caches and unregisters itself.
 self.addEventListener('install', () => self.skipWaiting());
 
 self.addEventListener('activate', event => event.waitUntil(cleanUp()));

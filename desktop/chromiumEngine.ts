@@ -56,8 +56,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
         awaited.get(targetId)?.(target);
         return;
       }
-      // Closes windows that a page has opened. Their scripts have to run, too, or the page that opened them would stay
-      // blocked.
+      // Closes windows that a page has opened. They start paused and have to be resumed, too, or the page that opened
+      // them would stay blocked.
       if (type === 'page') ignoreErrors(browser.send('Target.closeTarget', { targetId }));
       ignoreErrors(target.send('Runtime.runIfWaitingForDebugger'));
     });
@@ -92,7 +92,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     });
     session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
     ignoreErrors(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
-    // Playwright, connected to the same browser, resets the network conditions with each new document.
+    // Applied again to each new document, because Playwright, which tests connect to the same browser, resets the
+    // network conditions.
     session.on('Page.frameNavigated', () => isOffline && ignoreErrors(applyNetwork(session)));
     if (isOffline) ignoreErrors(applyNetwork(session));
   }

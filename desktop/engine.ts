@@ -1,6 +1,6 @@
 import type { WebContents } from './webContents';
 
-/** The real page in a window. */
+/** The page of a window in Chromium. */
 export type PageView = {
   /** Rejects with Chromium's error code, such as "ERR_CONNECTION_REFUSED". */
   load(url: string): Promise<void>;

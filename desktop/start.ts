@@ -8,7 +8,9 @@ export * as updater from './updater';
 
 type Start = { browserPath: string; isHeadless: boolean; electronVersion: string; args: string[] };
 
-/** Prepares this process for the host and returns the host's folder. launch.mjs then loads its main script. */
+/**
+ * Prepares this process for the host and returns the host's folder, from which launch.mjs then loads the main script.
+ */
 export function start({ browserPath, isHeadless, electronVersion, args }: Start) {
   const folder = path.resolve(args.find(arg => !arg.startsWith('--')) ?? '.');
   const { DESKTOP_PLATFORM: platform, DESKTOP_STORE_BUILD, DESKTOP_CHANNEL } = process.env;

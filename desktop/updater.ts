@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { app } from './app';
 import { autoUpdater as platformUpdater } from './system';
 
-/** Stands in for `electron-updater`: tests fire its events, and nothing is downloaded. */
+/** Replaces `electron-updater`: tests fire its events, and nothing is downloaded. */
 class Updater extends EventEmitter {
   feed: unknown;
   checks = 0;

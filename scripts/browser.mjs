@@ -1,4 +1,4 @@
-// Finds an installed Chromium for the browser tests and the stand-in desktop runtime, or installs one.
+// Finds an installed Chromium for the browser tests and for `desktop/`, or installs one.
 import { existsSync } from 'node:fs';
 import path from 'node:path';
 import { run, tool } from './tools.mjs';

@@ -8,7 +8,7 @@ type Options = { platform?: NodeJS.Platform; isStoreBuild?: boolean; env?: Recor
 
 const HOST_EVENTS = ['uncaughtException', 'unhandledRejection', 'exit'];
 
-/** Starts a new host on the stand-in runtime, without a browser, and pretends that it runs on `platform`. */
+/** Starts a new host on the runtime in `desktop/`, without a browser, and pretends that it runs on `platform`. */
 export async function startHost({ platform = 'linux', isStoreBuild = false, env = {} }: Options = {}) {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-host-'));
   const pictures = path.join(folder, 'build/host/assets');
