@@ -30,8 +30,8 @@ async function openOffice({ service, browser }: Bench) {
 const clock = (page: Page) => page.evaluate(() => performance.now());
 
 /**
- * Milliseconds from the click until sound. Each call starts the other one of two stations, because the button of the
- * station that plays is called "Pause".
+ * Milliseconds from the click until sound. Repeated calls alternate between two stations, because the one that is
+ * playing has no Play button.
  */
 async function play(page: Page) {
   await page.locator('#brand-library-button').click();

@@ -19,7 +19,7 @@ const IDLE_S = 20;
 
 type Track = { id: string; file: string };
 
-/** The first tracks of the service, `duration` seconds long. */
+/** Makes the service's first tracks `duration` seconds long, and returns them. */
 async function prepareTracks({ service }: Surroundings, count: number, duration: number) {
   const some = (await service.records<Track>('tracks')).slice(0, count);
   return Promise.all(some.map(async ({ id }) => (await service.change('tracks', id, { duration })) as Track));
@@ -109,7 +109,7 @@ async function measureSeek(page: Page, surroundings: Surroundings): Promise<Resu
 }
 
 async function measureDownload(page: Page, surroundings: Surroundings): Promise<Result> {
-  // The first track has been downloaded by `measureSeek`.
+  // Leaves out the first track, which `measureSeek` has already downloaded.
   const tracks = (await prepareTracks(surroundings, FILES + 1, FILE_S)).slice(1);
   await surroundings.service.rule({ path: '/audio/:id.wav', bytesPerSecond: BYTES_PER_SECOND });
   const began = performance.now();

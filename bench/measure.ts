@@ -14,8 +14,8 @@ export type Result = {
 };
 
 /**
- * To measure until something is painted, pages read the clock in a `user-blocking` task, which runs right after the
- * next frame. A timer could run later, after other work of the page.
+ * Many measures end when something has been painted. For these, the page reads the clock in a `user-blocking` task,
+ * which runs right after the next frame. A timer could run later, after other work of the page.
  */
 export type Measure = { name: string; take(bench: Bench): Promise<Result[]> };
 

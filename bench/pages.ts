@@ -30,7 +30,8 @@ async function signIn({ service, browser }: Bench) {
 }
 
 /**
- * The longest time between two frames in the second after a click on this entry of the navigation, or without a click.
+ * The longest time between two frames within one second. With `entry`, the second starts with a click on this entry of
+ * the navigation.
  */
 const findLongestFrame = (page: Page, entry?: string) =>
   page.evaluate(async id => {

@@ -15,7 +15,7 @@ type Watch = {
   /** The last sound that has started: the time (`performance.now()`) and its URL. */
   sound?: { at: number; address: string };
   speed: number;
-  /** Audio elements load and play nothing, but `play()` resolves. */
+  /** While this is true, audio elements load and play nothing, but `play()` resolves. */
   isPretending: boolean;
   press(name: string): void;
   /** Rejects after ten seconds. */

@@ -92,7 +92,7 @@ export const schedule: Measure = {
       await service.rule({ path: SLOTS, body: slots, hold: 'slots' });
       await page.goto(`${service.origin}/schedule/${week?.id}`);
       await page.locator('.schedule-row-skeleton').first().waitFor();
-      // Called before the response arrives: starting to wait takes time in the page, which would count as rendering.
+      // Called before the response arrives: the call takes time in the page, which would count as rendering.
       const shown = page.waitForFunction(() => 'weekMs' in window && window.weekMs);
       await page.waitForTimeout(2000);
       await service.release('slots');

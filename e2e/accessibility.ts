@@ -21,7 +21,7 @@ const waitForFades = (page: Page) =>
       effect
         .getKeyframes()
         .some(frame => 'opacity' in frame || 'color' in frame || 'backgroundColor' in frame);
-    // The animation of a dialog starts up to three frames later.
+    // The animation of a dialog starts up to three frames after the dialog has opened.
     for (let still = 0; still < 4; still += 1) {
       await new Promise(requestAnimationFrame);
       if (document.getAnimations().some(fades)) still = 0;
@@ -48,7 +48,10 @@ const readKinds = (page: Page) =>
 
 const soundKinds = new Set<string>();
 
-/** Returns a line for each serious problem. Elements that were found to be without problems aren't checked again. */
+/**
+ * Returns a line for each serious problem. Skips the check if earlier pages without problems had the same kinds of
+ * elements.
+ */
 export async function findSeriousProblems(page: Page) {
   await waitForFades(page);
   const kinds = await readKinds(page);

@@ -51,7 +51,7 @@ test("a super admin who impersonates a customer impersonates the next one with t
   await until('their session', async () => (await stored(app, 'token')).token !== customer.token);
 
   expect(await bearersOf(app, /POST \/impersonate$/)).toEqual([`Bearer ${admin.token}`]);
-  // The page is being reloaded for the next customer.
+  // Repeated, because the page is being reloaded for the next customer.
   expect(await until('the own session', () => stored(app, 'admin_token'))).toEqual(admin);
 });
 

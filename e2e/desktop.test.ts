@@ -97,7 +97,7 @@ test('only enables menu items that the signed-in user may use', async ({ desktop
   ]);
 
   await until('the menu of a location admin', async () => {
-    // The page sends its own report when it starts, which may arrive later.
+    // Repeated, because the page sends a report of its own when it starts, which may replace this one.
     await report({ role: 'location-admin', permissions: ['playlist:create'] });
     return (await offered()).includes('New Playlist');
   });

@@ -43,7 +43,7 @@ export type StartOptions = {
   env?: Record<string, string>;
 };
 
-/** A running desktop application, on the stand-in runtime. */
+/** A running desktop application, in which `desktop/` replaces Electron. */
 export class DesktopApp {
   /** Sends a request through the test channel: see desktop/README.md. */
   readonly ask: Ask;

@@ -50,8 +50,8 @@ testAlsoSparse('downloads a playlist, and plays it offline after a restart', asy
   await until('its sound', async () => (await later.title()).startsWith(title));
   expect(await later.locator('.song-row').count()).toBe(3);
 
-  // The page must update the zone because it is online again. During playback, its next request for tracks would do so,
-  // too.
+  // Pauses the music, because otherwise the next request for tracks would also update the zone. The page has to do that
+  // as soon as it is online again.
   await later.locator('#playing-bar').getByRole('button', { name: 'Pause' }).click();
   await again.ask('network', { isOffline: false });
   await until('the zone that is told', async () => {

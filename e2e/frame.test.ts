@@ -249,7 +249,7 @@ describe('on a phone', () => {
     await staysWhileScrolling(page, page.getByRole('menu').filter({ hasText: 'Users Management' }));
     const entry = page.getByText('Users Management');
     await entry.hover();
-    await page.waitForTimeout(300); // a slow user: a submenu that opened on hover would get the click
+    await page.waitForTimeout(300); // if a submenu opened on hover, it would get the click
     await entry.click();
     const customer = page.locator('.customer').first();
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);

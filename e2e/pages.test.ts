@@ -81,7 +81,7 @@ test('the desktop application starts offline, and reloads its data when the netw
   await page.goto(app.service.origin);
   await page.locator('.zone-name').waitFor();
   await page.waitForLoadState('networkidle');
-  // Waits until the page has persisted its state. A busy browser may not let it do so when the page is left.
+  // Waits until the page has persisted its state: a busy browser may not save it when the page is left.
   await until('the state to be kept', () =>
     page.evaluate(() => (localStorage.getItem('root') ?? '').length > 10_000),
   );
@@ -113,7 +113,7 @@ test('sign-out and sign-in affect all windows of the browser', async ({ app }) =
   const first = await app.open('/', { user: 'location' });
   const second = await first.context().newPage();
   await second.goto(`${app.service.origin}/get-app`);
-  app.expect(/^401 GET /); // pending requests of the first window
+  app.expect(/^401 GET /); // the first window's pending requests fail
   await second.getByRole('button', { name: 'Log out' }).click();
   await first.waitForURL(/\/login$/);
   await second.frameLocator('iframe').getByRole('button', { name: 'Brand admin' }).dblclick();

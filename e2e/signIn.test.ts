@@ -91,7 +91,7 @@ describe('a signed-out user', () => {
     const own = await readStorage(app, 'token');
     await app.page.goto(`${app.service.origin}/sso/velmira-group`);
     await app.page.getByRole('button').last().click();
-    // The e-mail address, because anybody can choose any name.
+    // The dialog shows the e-mail address, because anybody can choose any name.
     await app.page.getByText('the account of anna@velmira.example').waitFor();
     await app.page.getByRole('dialog').getByRole('button', { name: 'Stay' }).click();
     await arriveAt(app, '/');

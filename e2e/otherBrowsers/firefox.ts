@@ -7,7 +7,7 @@ const SETTINGS = {
   'browser.aboutwelcome.enabled': false,
   'browser.shell.checkDefaultBrowser': false,
   'datareporting.policy.dataSubmissionEnabled': false,
-  // Headless Firefox finds no mouse, so these settings pretend one.
+  // Headless Firefox detects no mouse, so these settings simulate one.
   'ui.primaryPointerCapabilities': 6,
   'ui.allPointerCapabilities': 6,
 };
