@@ -76,8 +76,8 @@ const ownPlaces = ({ users }: World) =>
 const isNumber = (word: string) => /^\d{1,4}[a-z]?$/.test(word);
 
 /**
- * Each search term must be the beginning of one of the place's words. A remaining number is a house number in the
- * street.
+ * Each search term has to be the beginning of one of the place's words. For a street, one term may also be a house
+ * number.
  */
 function find({ words, properties, lat, lng }: Place, wanted: string[]) {
   const left = wanted.filter(word => !words.some(known => known.startsWith(word)));

@@ -77,7 +77,9 @@ function fits(track: Track, { genres, bpmRange, languages, instrumentalOnly }: R
   );
 }
 
-/** Liked, banned and pre-made tracks are played like a playlist, but `index` and `shuffle` are saved for each user. */
+/**
+ * Also finds liked tracks, banned tracks and pre-made playlists. Their `index` and `shuffle` are saved for each user.
+ */
 export function findTrackList(
   world: World,
   { me, account }: Person,

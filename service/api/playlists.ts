@@ -30,8 +30,8 @@ function editPlaylist(request: SignedInRequest, id?: Id) {
 const show = ({ world }: SignedInRequest, playlist: StoredPlaylist) => showPlaylist(world, playlist);
 
 /**
- * Liked, banned and pre-made tracks can be played like a playlist, but users can only change their own `index` and
- * `shuffle`.
+ * Returns the liked tracks, the banned tracks or a pre-made playlist in the form of a playlist. Users can only change
+ * `index` and `shuffle` of these, which are saved for each user.
  */
 function findOwnList(request: SignedInRequest): Playlist | undefined {
   const id = request.param('id');

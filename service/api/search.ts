@@ -66,8 +66,8 @@ function search(request: SignedInRequest) {
     high >= slowest &&
     low <= fastest;
   /**
-   * Returns one list of the response. It is empty unless the request asks for it. The search stops when the page is
-   * full.
+   * Returns one list of the response, which is empty if the request only asks for other lists. Stops searching when the
+   * requested page is full.
    */
   const part = <T>(names: string[], find: () => T[], isWanted: (item: T) => boolean): T[] => {
     const found: T[] = [];
