@@ -5,7 +5,10 @@ import { mainStore } from '../../core/store/mainStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
-/** Opens the portal in a dialog, or in the web browser if this is the build for the Mac App Store. */
+/**
+ * Opens the portal in the web browser if this is the build for the Mac App Store. Otherwise `SubscriptionModal` opens
+ * it.
+ */
 export async function openBillingPortal(): Promise<void> {
   if (!isStoreBuild()) {
     mainStore().dispatch(uiActions.openSubscriptionModal());

@@ -23,7 +23,7 @@ type BusinessTypeStationsSectionProps = {
   businessTypeId: string;
 };
 
-/** Stations for the business type. If sub-business types are selected, theirs come first, then the others. */
+/** Stations for the business type. Stations for the selected sub-business types come first. */
 export function BusinessTypeStationsSection({ name, businessTypeId }: BusinessTypeStationsSectionProps) {
   const genre = useAppSelector(state => state.genre);
   const others = useOtherStations(businessTypeId);
