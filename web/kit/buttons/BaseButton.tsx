@@ -16,7 +16,7 @@ export type BaseButtonProps = {
   disabled?: boolean;
   /** Disables the button; its tooltip shows this reason. */
   lockReason?: string;
-  /** Without it the button looks disabled. */
+  /** Without it the button looks disabled, unless it submits a form. */
   onClick?: MouseEventHandler<HTMLButtonElement>;
   renderLoading?: () => ReactNode;
   style?: CSSProperties;

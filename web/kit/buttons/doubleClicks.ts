@@ -3,7 +3,7 @@ const DOUBLE_CLICK_MS = 400;
 
 /** Ant Design controls where each quick click counts: pagination, date pickers, number steppers and sliders. */
 const STEPS = '.ant-pagination, .ant-picker-dropdown, .ant-input-number-handler, .ant-slider';
-/** `data-each-click` marks our own controls of this kind, such as "Next". Holding down Enter counts only once there. */
+/** `data-each-click` marks our own controls where each quick click counts, such as "Next". */
 const EACH_CLICK_COUNTS = `[data-each-click], ${STEPS}`;
 
 const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], [role="button"]';
@@ -32,8 +32,8 @@ export function ignoreSecondClicks(page: Window) {
     const isFromMouse = event.detail > 1;
     if (!isFromMouse || !isIgnored) return;
     event.stopImmediatePropagation();
-    // Otherwise the second click would still follow a link or tick a checkbox. `mousedown` keeps its default action, so
-    // that a double click selects a word. But if another element is under the pointer now, it must not get the focus.
+    // The second `click` must not follow a link or tick a checkbox. The second `mousedown` may select a word, but must
+    // not focus another element than the first one.
     if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
   const holdBack = (event: KeyboardEvent) => {

@@ -1,6 +1,6 @@
 import { stopEvent } from '../screen/stopEvent';
 
-/** Props for the chip "+3", which stands for the chips without room. Its tooltip and label name them. */
+/** Props for a chip such as "+3", which replaces the chips that don't fit. Its tooltip and label name them. */
 export function hiddenChips(names: readonly string[]) {
   const text = `+${names.length}`;
   const tooltip = names.join(', ');

@@ -17,7 +17,7 @@ type Question = {
 
 const DELETE_BUTTON: ButtonProps = { danger: true, type: 'default', icon: <TrashIcon size={16} /> };
 
-/** Asks before something is deleted, or costs money. */
+/** Asks the user to confirm an action, such as deleting something. */
 export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question) {
   let isWorking = false;
   const setWorking = (working: boolean) => {

@@ -36,7 +36,7 @@ export function MusicGenresGrid({
               className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${allGenres || disabled ? 'disabled' : ''}`}
               aria-pressed={isSelected}
               disabled={disabled}
-              // With `allGenres` all buttons are disabled for the same reason. As tab stops, each would repeat it.
+              // With `allGenres`, no button is a tab stop: screen readers would announce the same reason for each.
               tabIndex={allGenres ? -1 : undefined}
               onClick={() => onGenreToggle(id)}
               {...lockedBy(lockReason)}

@@ -19,7 +19,7 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
   name?: string;
 };
 
-/** Phones show the browser's native select if it supports all properties. By default, users can search for labels. */
+/** Phones show the browser's native select if it supports all properties. By default, only labels are searched. */
 export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
   // With `disabled={false}` Ant Design would enable the field even in a disabled form.
   const props = { ...others, disabled: disabled || undefined };

@@ -66,7 +66,7 @@ export function HorizontalScroller({
     if (next.isNearEnd) onReachEnd?.();
   });
 
-  /** `widthChange`: how many pixels the page is about to gain from a side panel; negative when it loses them. */
+  /** `widthChange`: how many pixels wider the page gets because a side panel closes; negative if one opens. */
   const measure = useEffectEvent((widthChange = 0) => {
     const measured =
       viewport.current && content.current && measureSize(viewport.current, content.current, widthChange);

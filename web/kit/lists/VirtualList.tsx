@@ -25,8 +25,8 @@ type VirtualListProps<T> = {
   overscan?: number;
   paddingBottom?: number;
   /**
-   * Called when the user scrolls near the end of the list, to load more items. Only called again when their number has
-   * changed.
+   * Called when the end of the list is near, to load more items. Not called again until the number of items has
+   * changed, or the user has scrolled away and back.
    */
   onEndReached?: () => void;
   /** `onEndReached` is called when the user has scrolled through this part of the list, from 0 to 1. */

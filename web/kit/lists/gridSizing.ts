@@ -3,15 +3,15 @@ import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import { isWindowUpTo } from '../screen/windowWidth';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 
-/** In pixels, including the gap beside the sidebar and the frame of the layout. Phones have no sidebar. */
+/** In pixels, including the gap beside the sidebar. Phones have no sidebar. */
 function sidebarWidth() {
   if (isWindowUpTo('phone')) return 0;
   return isWindowUpTo('narrowSidebar') ? 93 : 258;
 }
 
 /**
- * Returns the width that the element would have if the right-hand panel were closed. Grids choose their number of
- * columns by this width, so that the number stays the same when the panel opens.
+ * Returns the width that the element would have with a closed right panel and a sidebar of the default width. Grids
+ * choose their number of columns by this width, so that the number stays the same when a panel opens or closes.
  */
 export function getAvailableGridWidth(element: HTMLElement | null, width = 0): number {
   const measured = width > 0 ? width : (element?.getBoundingClientRect().width ?? 0);

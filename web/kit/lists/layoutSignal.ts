@@ -7,7 +7,7 @@ const endListeners = new Set<() => void>();
 /** True while a side panel opens or closes. Grids and scrollers don't measure themselves during that time. */
 export const isLayoutAnimating = () => isAnimating;
 
-/** `widthChange` is how many pixels the page is about to gain; negative when it loses them. */
+/** `widthChange`: how many pixels wider the page gets because a side panel closes; negative if one opens. */
 export function setLayoutAnimating(animating: boolean, widthChange = 0): void {
   if (animating === isAnimating) return;
   isAnimating = animating;
@@ -26,8 +26,8 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
 }
 
 /**
- * Grids choose their columns as if the library panel were open and the right panel closed. `pixels` is by how much the
- * page is wider than that; negative if it is narrower. Only used where the layout can't be measured.
+ * Grids choose their number of columns as if the library were open and the right panel closed. `pixels`: how much wider
+ * the page is now; negative if it is narrower. Only used where the layout can't be measured.
  */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;

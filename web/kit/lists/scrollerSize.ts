@@ -24,8 +24,8 @@ export const guessSize = (): ScrollerSize =>
   latest ?? { pitch: 190, gap: GAP, edge: 0, width: globalThis.innerWidth };
 
 /**
- * `widthChange`: how many pixels the page is about to gain from a side panel. Returns null while the row isn't laid
- * out.
+ * `widthChange`: how many pixels wider the page gets because a side panel closes; negative if one opens. Returns null
+ * while the row isn't laid out.
  */
 export function measureSize(
   viewport: HTMLElement,
@@ -58,8 +58,8 @@ export function updateSize(before: ScrollerSize, now: ScrollerSize): ScrollerSiz
 }
 
 /**
- * Returns the width of a card, so that whole cards and a part of the next one fill the row. Their number depends on
- * `available`, the width without a side panel: when that opens, cards get narrower, not fewer.
+ * Returns the card width at which whole cards and a part of the next one fill the row. How many cards fit depends on
+ * `available`, the row's width without a right panel: when that panel opens, cards get narrower, not fewer.
  */
 export function fitColumn(width: number, available: number, least: number, gap: number) {
   const whole = Math.max(1, Math.floor((Math.max(least, available) - PEEK * least) / (least + gap)));

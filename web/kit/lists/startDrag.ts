@@ -16,7 +16,7 @@ type Drag = {
 const CLICK_PX = 5;
 const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
-/** Pixels scrolled per frame, for each pixel that the pointer is inside the zone of `EDGE_PX` at an edge. */
+/** Pixels scrolled per frame, for each pixel that the pointer is closer to an edge than `EDGE_PX`. */
 const SPEED = 1 / 3;
 
 /**
@@ -39,7 +39,7 @@ export function scrollAtEdges(element: Element, findPoint: () => Point, onFrame:
   return () => cancelAnimationFrame(frame);
 }
 
-/** Starts after a few pixels with the mouse, or after a long press of a finger. Returns a function that cancels it. */
+/** The drag starts after a few pixels with the mouse, or after a long press. Returns a function that cancels it. */
 export function startDrag(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Drag) {
   const isTouch = press.pointerType === 'touch';
   const listening = new AbortController();

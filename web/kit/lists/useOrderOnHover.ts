@@ -3,8 +3,8 @@ import { useState } from 'react';
 type Hover = { ids: readonly string[]; sortedBy: string };
 
 /**
- * Keeps the order of a list while the pointer is over it, unless the user sorts it by something else. For lists that a
- * click on an item sorts again: the item would move away, and a second click would hit another one.
+ * Keeps the order of a list while the pointer is over it, unless the user chooses another sort order. Otherwise a click
+ * that changes an item could move it away, and the next click would hit another item.
  */
 export function useOrderOnHover<T extends { id: string }>(sorted: readonly T[], sortedBy = '') {
   const [hover, setHover] = useState<Hover | null>(null);

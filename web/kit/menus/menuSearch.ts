@@ -1,5 +1,5 @@
-// State of the search field in the open menu. It is global, because only one menu is open at a time. The flags of a
-// click are reset in a microtask: Ant Design reports the click first, and asks to close the menu right after that.
+// State of the search field in the open menu. It is global, because only one menu is open at a time. A click sets
+// `wasFieldClicked` or `wasEntryClicked` for a moment, because Ant Design asks to close the menu right after it.
 let isFieldFocused = false;
 let wasFieldClicked = false;
 let wasEntryClicked = false;

@@ -19,7 +19,7 @@ export type ItemMenuProps<T> = {
 /**
  * A component that renders `children(entries)` for one item, beside its own dialogs. It stays mounted when the menu
  * closes, so it reads the store only while `isOpen`. The type is written as a method, because TypeScript checks
- * parameters of methods less strictly: otherwise a menu for stations would not be an `ItemMenu` of any item.
+ * parameters of methods less strictly: otherwise a menu for stations could not be used as an `ItemMenu<MenuSubject>`.
  */
 export type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 

@@ -33,7 +33,7 @@ export const getImageDominantColor = (url: string) =>
     return color.hex();
   });
 
-/** Returns colours that are dark enough for white text. Without a palette, they are shades of the dominant colour. */
+/** Returns the picture's main colours, darkened for white text; if that fails, shades of its dominant colour. */
 export async function getImagePalette(url: string, count = 8) {
   try {
     return await remember(palettes, `${url}::${count}`, async () =>

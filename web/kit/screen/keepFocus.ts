@@ -67,8 +67,7 @@ export function keepFocus() {
       if (each.element instanceof Element && !each.element.isConnected)
         each.element = findNextPlace(each.element, changes);
     }
-    // If the user last used the mouse, only the heading of a new page gets the focus: a row that was dragged doesn't
-    // need it.
+    // If the user last used the mouse, only the heading of a new page gets the focus.
     if ((place.element === 'page' || !isPointing) && isLost()) setTimeout(giveBack);
   });
   observer.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] });

@@ -12,7 +12,7 @@ const field = {
   activeShadow: '0 0 0 1px #fff',
 };
 
-/** The dark algorithm dulls the seed colours; this puts the exact ones back. */
+/** Ant Design's dark algorithm changes the seed colours; this restores them. */
 const keepSeedColours: MappingAlgorithm = (seed, map = theme.darkAlgorithm(seed)) => ({
   ...map,
   colorPrimary: seed.colorPrimary,
