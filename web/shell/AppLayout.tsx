@@ -109,5 +109,5 @@ function Banners() {
   );
 }
 
-/** If the player covers the lower edge of the page, it contains the menu bar. */
+/** The menu bar of phones. If the player covers the lower edge of the page, it already contains this bar. */
 const AdminFoot = () => (useHasAdminPlayer() ? null : <MenuBar />);

@@ -72,7 +72,9 @@ function Kit({ children }: { children: ReactNode }) {
   );
 }
 
-/** English at first, not `undefined`: without a locale, Ant Design would remount the whole page with the first one. */
+/**
+ * English while another locale loads, not `undefined`: Ant Design would remount the whole page for its first locale.
+ */
 function useKitLocale(): Locale {
   const { language } = useTranslation().i18n;
   const [locale, setLocale] = useState<Locale>(englishLocale);

@@ -7,7 +7,7 @@ import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
 import { useOfflineZone } from '../playback/start/useOfflineZone';
 import { useAudioWarning } from './layout/useAudioWarning';
 
-/** Runs on every page, also on those without a player. */
+/** Background tasks of the player. They run on all pages of signed-in users, even if no player is visible. */
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();

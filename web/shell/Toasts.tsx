@@ -4,7 +4,7 @@ import { DISPLAY_SECONDS, setToastHolder } from '../core/toasts';
 import { popupContainer } from '../kit/menus/popupContainer';
 import { useWindowSize } from '../kit/screen/useWindowSize';
 
-/** Renders all messages, near the lower edge of the window. Used only once, in the root component. */
+/** Renders all messages: near the bottom of the window, on phones at the top. Used only once, in the root component. */
 export function Toasts() {
   const [api, toasts] = message.useMessage({
     top: Math.max(useWindowSize().height - 120, 80),

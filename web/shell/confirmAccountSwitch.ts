@@ -12,7 +12,7 @@ import { loadModule } from '../texts/loadModule';
 
 type Offer = { session: TokenData; path: string };
 
-/** Who is signed in here; null when the service no longer accepts their session. */
+/** Returns the signed-in user, or null if the service no longer accepts their session. */
 async function findUser(): Promise<User | null> {
   try {
     return readUser(await apiClient.get<User | undefined>('/user/me', { sessionKey: 'token' }));

@@ -60,7 +60,7 @@ export function useAutomaticRetry(failures: number, retry: () => void) {
   }, [failures, retry]);
 }
 
-/** A deployment removes the old chunks, and only a reload gets the names of the new ones. */
+/** Reloads the page if the server responds: after a deployment, only a reload gets the names of the new chunks. */
 async function reloadIfServed(otherwise: () => void) {
   const isServed = () =>
     fetch(location.href, { cache: 'no-store' }).then(
@@ -93,9 +93,9 @@ export function Failure({ onRetry, reloadsPage }: { onRetry: () => void; reloads
 type LoadedOptions = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
 /**
- * Renders a component that is loaded on demand. With `isQuiet`, a failure shows no error, only `whileLoading`.
- * `isFrame` is for the layout, whose chunk all signed-in pages import: retries reload the whole page, because browsers
- * remember that a chunk has failed to load.
+ * Returns a component that loads another one on demand and renders it. With `isQuiet`, a failure shows no error, only
+ * `whileLoading`. `isFrame` is for the layout, whose chunk all signed-in pages import: retries reload the whole page,
+ * because browsers remember that a chunk has failed to load.
  */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,

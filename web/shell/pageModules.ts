@@ -11,8 +11,8 @@ const searchContainer: Load<PageProps> = lazy(
 );
 
 /**
- * Also preloads the search results: they replace this page after the first typed letter, and must not miss the second
- * one.
+ * Also preloads the search results, which replace this page after the first typed letter. If they were still loading
+ * then, the second letter could be lost.
  */
 const browsePage: Load<PageProps> = () => {
   fetchPart(searchContainer).catch(() => {});

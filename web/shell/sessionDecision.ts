@@ -16,7 +16,7 @@ export type Situation = {
   store: {
     /** The session that the page uses now. */
     session: TokenData | null;
-    /** The session was restored offline, so its data are not loaded yet. */
+    /** The session's data are not loaded yet, because the page was offline or a request failed. */
     isUnloaded: boolean;
     /** The user has signed out, and the browser is about to reload the page. */
     isLeaving: boolean;
@@ -70,7 +70,7 @@ export function decideSession(situation: Situation): GateAction {
   const here = address.path + query;
 
   if (storage.token?.token) {
-    // The stored session has expired, unless the clock of this computer is wrong. So the user decides.
+    // The stored session has expired, unless the clock of this computer is wrong: `confirmSwitch` asks the service.
     if (given && toTime(storage.token.refreshTokenExpiresAt) < now) {
       return { type: 'confirmSwitch', session: given, path: here };
     }

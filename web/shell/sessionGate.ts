@@ -85,8 +85,8 @@ export function startSessionGate(store: AppStore): void {
   }
 
   /**
-   * Asks whether to switch to the account in the URL. Until the user has decided, the stored session isn't used: if the
-   * service refused it, the new session would be signed out, too.
+   * Asks the service, and if necessary the user, whether to switch to the account in the URL. Until the service has
+   * answered, the stored session isn't started: if the service refused it, the new session would be signed out, too.
    */
   async function confirmSwitch({ session, path }: Extract<GateAction, { type: 'confirmSwitch' }>) {
     isConfirming = true;

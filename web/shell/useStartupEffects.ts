@@ -68,7 +68,7 @@ function useNoContextMenu() {
   }, [isSignedIn]);
 }
 
-/** Opens the library for brand admins, if the window is wide enough. */
+/** Expands the sidebar for brand admins, if the window is wide enough. */
 function useOpenLibrary() {
   const dispatch = useAppDispatch();
   const brandAdminId = useAppSelector(state => (selectIsBrandAdmin(state) ? selectUserId(state) : undefined));

@@ -8,7 +8,7 @@ const user: User = { id: 'u1', email: 'clara@cafe-velmira.example', role: 'locat
 
 type SampleStateProps = { isBrandAdmin?: boolean; playingId?: string; children: ReactNode };
 
-/** Renders its children as for a signed-in user whose player runs. Their actions still go to the real store. */
+/** Renders its children as if a user were signed in and music playing. Actions still go to the real store. */
 export function SampleState({ isBrandAdmin = false, playingId, children }: SampleStateProps) {
   const store = useStore<RootState>();
   const sample = useMemo(() => {

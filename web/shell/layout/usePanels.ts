@@ -29,7 +29,7 @@ export function usePanels() {
   const [librarySize, setLibrarySize] = useState(SIDEBAR.min);
   const [rightSize, setRightSize] = useState(RIGHT_PANEL.min);
   const [isDragged, setIsDragged] = useState(false);
-  /** Set while the user drags the panel shut, because the same drag can open it again. */
+  /** The user has dragged the panel shut, but not released it yet: the same drag can open it again. */
   const [isRightShut, setIsRightShut] = useState(false);
   const sidebarWidth = isCollapsed ? SIDEBAR.closed : librarySize;
   const rightShare = isRightOpen && !isRightShut ? rightSize : RIGHT_PANEL.closed;

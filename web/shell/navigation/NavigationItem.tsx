@@ -51,7 +51,7 @@ export const NavigationItem = memo(function NavigationItem({
 
 const CLOSING_MS = 200;
 
-/** Becomes true at once, but false with a delay: the label stays until the closing sidebar has covered it. */
+/** Returns `isOpen`, but becomes false with a delay: the label stays until the closing sidebar has covered it. */
 function useDelayedHide(isOpen: boolean) {
   const [isStillShown, setIsStillShown] = useState(isOpen);
   useEffect(() => {

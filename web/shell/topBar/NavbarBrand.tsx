@@ -19,7 +19,7 @@ export const NavbarBrand = memo(function NavbarBrand() {
       <NavbarIconButton
         className="navigation-button"
         text={name}
-        // Hidden if the desktop window has its own buttons in this corner.
+        // Hidden in desktop windows without a title bar: on macOS, the window buttons are in this corner.
         styles={{ opacity: isTopBarOfWindow() ? 0 : 1 }}
         icon={
           <span className={`history-logo ${isWide ? '' : 'is-collapsed'}`} role="img" aria-label={name}>
