@@ -20,7 +20,7 @@ import './LocationsContent.css';
 const FIRST_EXPANDED = 5;
 /** Up to this many locations are all rendered, so that the browser's own search finds them. */
 const MAX_SHORT_LIST = 20;
-/** Of longer lists, the first frame contains this many. `NearView` renders the others. */
+/** The first frame contains only this many locations. `NearView` renders the others. */
 const FIRST_RENDERED = 2;
 
 /**

@@ -32,7 +32,7 @@ export const opensOnInvitations = (situation: Situation) =>
   situation.invitationCount > 0 &&
   situation.locationCount === 0;
 
-/** Returns the section for `tab` in the URL. `isMistaken`: the URL has to lose its `tab`. */
+/** Returns the section for `tab` in the URL. `isMistaken`: `tab` has to be removed from the URL. */
 export function resolveSection(tab: string | null, situation: Situation) {
   const named = LOCATIONS_SECTIONS.find(section => section === tab);
   const section: LocationsSection = named

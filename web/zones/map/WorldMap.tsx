@@ -38,11 +38,11 @@ type WorldMapProps = {
   onPinEnter?: (id: string, event: PointerEvent) => void;
   onPinLeave?: () => void;
   texts: { zoomIn: string; zoomOut: string };
-  /** Rendered above the map. */
+  /** Rendered on top of the map. */
   children?: ReactNode;
 };
 
-/** The countries with pins. Users can drag the map and zoom it. */
+/** A world map with pins. Users can drag and zoom it. */
 export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }: WorldMapProps) {
   const { scale, center } = view;
   const [lng, lat] = center;
