@@ -21,9 +21,9 @@ runtime.paths = Module._nodeModulePaths(here);
 runtime._compile(output[0].code, runtime.id);
 const { start, electron, updater } = runtime.exports;
 
-const standIns = { electron, 'electron-updater': updater };
+const replacements = { electron, 'electron-updater': updater };
 const load = Module._load;
-Module._load = (request, ...rest) => standIns[request] ?? load(request, ...rest);
+Module._load = (request, ...rest) => replacements[request] ?? load(request, ...rest);
 
 const { version: electronVersion } = JSON.parse(
   readFileSync(require.resolve('electron/package.json'), 'utf8'),
