@@ -33,7 +33,9 @@ async function startPageServer(settings) {
 
 async function startReplacement(settings) {
   if (process.platform === 'win32')
-    throw new Error("Electron could not be downloaded, and its replacement in desktop/ runs on Linux and macOS only.");
+    throw new Error(
+      'Electron could not be downloaded, and its replacement in desktop/ runs on Linux and macOS only.',
+    );
   await findBrowser();
   // The user's data are kept for the next start, as on a real desktop.
   const userData = path.join(FOLDER, 'user');
@@ -61,7 +63,9 @@ await main(async () => {
   await install();
   const [isReal] = await Promise.all([hasElectron(), buildService(), buildPage(), buildHost()]);
   const { settings, certificate } = await startService(['--tls']);
-  const page = isReal ? { DEV_SERVER_URL: await startPageServer(settings) } : await startReplacement(settings);
+  const page = isReal
+    ? { DEV_SERVER_URL: await startPageServer(settings) }
+    : await startReplacement(settings);
   // The host trusts the service's certificate through NODE_EXTRA_CA_CERTS, which Chromium doesn't read.
   await tool('electron', ['--ignore-certificate-errors', '.'], {
     env: {
