@@ -59,7 +59,7 @@ export const isDesktopApp = () => globalThis.window?.IN_DESKTOP_ENV === true;
 /** The Mac App Store build: plans and billing open in the web browser. */
 export const isStoreBuild = () => globalThis.window?.IS_MAS === true;
 
-/** Only on Windows. Elsewhere, the buttons of the desktop window cover the top left corner of the page. */
+/** Only on Windows. Elsewhere, the window buttons are in a corner of the page. */
 export const hasNativeTitleBar = () => globalThis.window?.IS_WINDOWS === true;
 
 /** The page's top bar is also the window's title bar: the system handles clicks there, except on buttons. */

@@ -20,7 +20,7 @@ export const NavbarBrand = memo(function NavbarBrand() {
         className="navigation-button"
         text={name}
         // Hidden in desktop windows without a title bar: on macOS, the window buttons are in this corner.
-        styles={{ opacity: isTopBarOfWindow() ? 0 : 1 }}
+        styles={{ visibility: isTopBarOfWindow() ? 'hidden' : undefined }}
         icon={
           <span className={`history-logo ${isWide ? '' : 'is-collapsed'}`} role="img" aria-label={name}>
             <img className="history-logo__img" src={FULL_LOGO_URL} alt="" />
