@@ -4,8 +4,8 @@ import { fileURLToPath } from 'node:url';
 import { hashText } from './random';
 
 /**
- * The drawings in service/covers. A cover's id consists of a drawing and the index of a tint, such as "waves-3". For
- * any other id, the cover is selected by the id's hash.
+ * The drawings for covers. A cover's id consists of a drawing and the index of a tint, such as "waves-3". For any other
+ * id, the cover is selected by the id's hash.
  */
 export const DRAWINGS = (
   'arches bar bridge contour cups dots fan field folds grid keys lamp leaves linen lobby market mist moon ' +

@@ -105,7 +105,7 @@ export interface Account {
   brandId?: Id; // for a location of a brand: the id of the brand admin
   clients?: Client[]; // customers whom the user may impersonate; missing = no reseller
   invitedClients?: string[]; // e-mail addresses; they become customers when they sign up
-  isSuperAdmin: boolean; // may impersonate everybody; the page hides plan and billing from the users in `clients`
+  isSuperAdmin: boolean; // may impersonate everybody; the users in `clients` can't see plan and billing
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
   lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked and banned tracks, and of pre-made playlists

@@ -18,7 +18,7 @@ type ViewModeDropdownProps = {
   value: ViewMode;
   onChange: (view: ViewMode) => void;
   disabled?: boolean;
-  /** The button also shows the name of the current view. Phones have no room for the name, nor for the compact view. */
+  /** The button also shows the name of the current view. On phones it doesn't, and the menu has no compact view. */
   hasName?: boolean;
 };
 

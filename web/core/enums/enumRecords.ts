@@ -1,7 +1,7 @@
 import { genreInfoKey } from './enumRules';
 import type { BusinessType, Genre, Mood, SubBusinessType } from './enumTypes';
 
-// Each function returns an empty list for an unusable record: one without a name, or a mood without a tempo.
+// For `flatMap`: an unusable record, such as a genre without a name, becomes an empty list.
 
 type GenreEntry = { name?: string; imageJpg?: string; imageWebp?: string };
 

@@ -2,7 +2,7 @@ import type { SelectProps } from 'antd';
 
 type NativeOption = { value: string | number; label: string; disabled?: boolean };
 
-/** Converts options for a native select. Returns null if it can't show them, for example groups. */
+/** Converts options for `NativeMobileSelect`. Returns null for groups, and for labels that aren't plain text. */
 export function flattenSelectOptions(options: SelectProps['options'] = []) {
   const plain: NativeOption[] = [];
   for (const { value, label, disabled, options: group } of options) {

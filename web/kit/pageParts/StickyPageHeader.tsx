@@ -19,7 +19,7 @@ export type StickyPageHeaderProps = {
   activeHeider?: number;
 };
 
-/** A bar that appears at the top of the page after scrolling. */
+/** Keeps its children at the top while the page scrolls, on a bar that appears behind them. */
 export const StickyPageHeader = memo(function StickyPageHeader({
   color,
   barColor = lighten(color, -4),

@@ -5,7 +5,7 @@ type SpinnerProps = { loading: boolean; children?: ReactNode };
 
 /** Shows `SpinnerOverlay` while it is mounted with `loading`. Renders nothing but its children. */
 export const Spinner = memo(function Spinner({ loading, children }: SpinnerProps) {
-  // In a layout effect: a spinner that unmounts again before the browser paints must not show the overlay.
+  // A layout effect: otherwise the browser could paint the page without the overlay first.
   useLayoutEffect(() => (loading ? acquireGlobalLoading() : undefined), [loading]);
   return children;
 });

@@ -2,7 +2,7 @@ import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { RootState } from '../../core/store/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 
-/** The media of the current slot of the schedule that plays: null between two slots, undefined if unknown. */
+/** The media of the current slot: null between two slots, undefined if no schedule plays or its slots are unknown. */
 export const findSlotMedia = (state: RootState, moment?: number) => {
   const { mediaToPlay } = state.player;
   return mediaToPlay?.type === 'schedule' ? findPlannedMedia(state, mediaToPlay.id, moment) : undefined;

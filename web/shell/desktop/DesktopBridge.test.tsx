@@ -210,7 +210,7 @@ it('lets the mini player like and ban tracks only with permission', async () => 
 });
 
 it('creates stations from the menu with the genres that the user may use', async () => {
-  vi.useFakeTimers({ toFake: ['performance'] }); // a slow machine could exceed `REPEAT_MS`
+  vi.useFakeTimers({ toFake: ['performance'] }); // so that less than `REPEAT_MS` passes between the two commands
   const permissions: User['permissions'] = ['station:create', 'genre:lounge', 'genre:pop'];
   const { send, store, sentTo } = await start({
     user: { ...user, permissions },

@@ -57,7 +57,7 @@ function CurrentZoneHeader() {
     <header className="zones-panel-current">
       <div className="zones-panel-line">
         {isPlaying && (
-          // Not an animated image: the browser would repaint the page sixty times a second, all day.
+          // Animated with CSS transforms: an animated image would make the browser repaint all day.
           <span role="img" aria-label={t('Now playing')}>
             <PlayingBars />
           </span>
