@@ -62,7 +62,7 @@ let step = 0;
 let stoppedSteps = 0;
 let mayLeave = false;
 
-/** An entry has no number yet if it is the page's first one, or if the user has created it by editing the hash. */
+/** An entry has no number yet if it is the page's first one, or if a change of the URL's hash has created it. */
 function numberEntry() {
   const entry: Entry = window.history.state;
   step = entry?.step ?? step;

@@ -4,7 +4,7 @@ import { isGone } from '../pages/leaveIfGone';
 
 type Outcome<Answer> =
   | { status: 'waiting' }
-  /** `isGone`: the item was deleted, and a retry would fail again. */
+  /** `isGone`: the item was deleted, or the user may no longer see it. A retry would fail again. */
   | { status: 'failed'; isGone: boolean }
   | { status: 'answered'; answer: Answer };
 

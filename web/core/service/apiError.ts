@@ -21,7 +21,7 @@ export class ApiError extends Error {
   declare readonly headers: Headers;
   /** The service's error code. */
   declare readonly code: string | undefined;
-  /** The service's explanation, if it gave one. Otherwise `message` is a default text, only meant for logs. */
+  /** The service's explanation, if it gave one. `message` may be a default text, and is only meant for logs. */
   declare readonly reason: string | undefined;
 
   constructor({ method, path, status, data, headers = new Headers() }: ApiFailure) {

@@ -1,6 +1,6 @@
 /**
  * Resolves to the HTTP status of a URL: 0 if the browser hides it (`no-cors`), null without a response. In the desktop
- * app the host sends the request, because the page may only send requests to the service.
+ * app the host sends the request, because the page's content security policy only allows a few servers.
  */
 async function findStatus(address: string, timeoutMs: number, mode: RequestMode): Promise<number | null> {
   if (window.desktopPlayback) return window.desktopPlayback.findStatus(address, timeoutMs);

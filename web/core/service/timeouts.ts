@@ -1,6 +1,6 @@
 import { isDesktopApp } from '../config';
 
-/** All timeouts of the page, in milliseconds. */
+/** All timeouts of requests, in milliseconds. */
 export const TIMEOUT_MS = {
   /** Any request to the service, also for a large list on a slow connection. */
   request: 60_000,

@@ -38,8 +38,8 @@ export const expiresSoon = ({ expiresAt }: TokenData) =>
   toTime(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
 /**
- * Call this for every new session, also for those of other windows. Otherwise two windows would refresh short-lived
- * tokens in turns, without end.
+ * Call this after each token refresh, also of another window. Otherwise two windows would refresh short-lived tokens in
+ * turns, without end.
  */
 export function noteShortLivedToken(session: TokenData): void {
   refreshState.shortLivedToken = expiresSoon(session) ? session.token : undefined;

@@ -142,6 +142,6 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
 export const isListKnown = <Name extends string>(state: LoadedLists<Name>, name: Name) =>
   ['filled', 'empty'].includes(listStatus(state, name));
 
-/** False if the list is already loaded or loading: every page may request the lists that it needs. */
+/** False if the list has items or is loading: every page may request the lists that it needs. */
 export const needsLoad = <Name extends string>(state: LoadedLists<Name>, name: Name, force = false) =>
   !(state.loads[name] as Load | undefined)?.awaited && (force || state[name].length === 0);

@@ -52,7 +52,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const cipher = () => managedNonce(gcm)(hexToBytes(AppConfig.STATE_KEY));
 
-// Loops, because spread and `map` would take ten times as long at every start of the page.
+// Loops, because spread and `map` would take ten times as long.
 function toText(bytes: Uint8Array): string {
   let text = '';
   // In chunks, because a function call can only have a limited number of arguments.

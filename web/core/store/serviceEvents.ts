@@ -8,7 +8,7 @@ type CreatedContent = {
   id: string;
   /** The new item is shown at once, because the service may be slow to list it. */
   item?: LibraryItem;
-  /** Whether the service has already allowed the item on all zones. It does so for copies. */
+  /** The service has already allowed the item on all zones, as it does for copies of pre-made media and schedules. */
   isAllowed?: boolean;
 };
 
@@ -26,7 +26,7 @@ type EditedMedia = {
 
 type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
 
-// Dispatched by `apiClient` and the `…Api` objects, for slices that they can't import.
+// Mostly dispatched by `apiClient` and the `…Api` objects, for slices that they can't import.
 export const tokenRefreshed = createAction<TokenData>('service/tokenRefreshed');
 /** The service no longer accepts the session. */
 export const sessionRefused = createAction('service/sessionRefused');
