@@ -78,7 +78,7 @@ export const isOwnKind = (type: string): type is AuthorizedMediaType => OWN_KIND
 export const mediaPath = ({ type, id }: MediaContext): string =>
   type === 'playlist' ? playlistPath(id) : pathTo(MEDIA_KINDS[type].route, id);
 
-/** The path of an item's page; null for items without a page, such as tracks. */
+/** The path of an item's page; null if its type isn't one of `MEDIA_KINDS`, such as a track. */
 export function mediaToRoute(media: { type?: string; id?: string } | null | undefined): string | null {
   const kind = findKind(media?.type);
   return kind && media?.id ? mediaPath({ type: kind.type, id: media.id }) : null;

@@ -39,7 +39,7 @@ export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: stri
 
 export type OwnCopy = { type: OfflineType; id: string; entry: OfflineEntry };
 
-/** All downloads of the user, also running and failed ones. */
+/** The user's downloads, also running and failed ones. Leaves out those without an owner. */
 export function listOwnCopies(
   manifests: OfflineManifests | null | undefined,
   userId: string | null,

@@ -11,7 +11,7 @@ export type BusinessPlaylists = { id: string; playlists: PremadePlaylist[] };
 type SubBusinessStations = { key: string; stations: PremadeStation[] };
 type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
 
-/** Whether there are pre-made stations and playlists at all. */
+/** Whether there are pre-made stations and playlists for a business type. */
 export type Availability = { stations: boolean; playlists: boolean };
 export type AvailabilityByName = Record<string, Availability>;
 

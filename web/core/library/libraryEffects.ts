@@ -55,7 +55,7 @@ export function startLibraryEffects(listen: Listen): void {
     },
     effect: (_, { dispatch }) => void dispatch(fetchLikeSongs({ force: true })),
   });
-  // If an item is gone, another computer has deleted it: it is removed from all lists.
+  // If the item was deleted, or the user may no longer see it, it is removed from all lists.
   for (const { rejected } of [fetchPlaylist, refreshPlaylist, fetchStation, fetchSchedule]) {
     listen({
       actionCreator: rejected,

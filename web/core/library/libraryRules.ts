@@ -123,7 +123,7 @@ function compareKeys([number, text]: SortKey, [otherNumber, otherText]: SortKey)
   return text < otherText ? -1 : 1;
 }
 
-/** Sorts all lists of the library; `zones` are only needed for "enabledZones". */
+/** For all lists of the library. `zones` are only needed for the order "enabledZones". */
 export function sortLibraryItems<T extends Listed>(
   items: readonly (T | null | undefined)[],
   orderBy: LibraryOrderBy,

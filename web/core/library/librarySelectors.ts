@@ -23,7 +23,8 @@ export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibra
 type Owned = Pick<Playlist, 'id' | 'owner'>;
 
 /**
- * Tells whether a playlist belongs to another user. Without an owner it counts as the user's own, unless it is shared.
+ * Tells whether a playlist belongs to another user. Without an owner it counts as the user's own, unless the service
+ * lists it as shared by others.
  */
 const selectIsOthers = createSelector(
   [selectUserId, selectIsBrandAdmin, selectMySharedPlaylists],

@@ -152,7 +152,7 @@ const matchesSearch = (location: Location, search: string) => {
   return matches(search, email, description, location_name, company_address?.city, ...zoneNames);
 };
 
-/** Removes the zones that don't match, and locations that have no zones left. */
+/** Removes the zones and locations that don't match. */
 export function filterLocations(
   locations: Location[],
   filters: LocationFilters,

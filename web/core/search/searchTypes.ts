@@ -29,7 +29,7 @@ export type SearchResults = {
 export type FoundStation = Station | PremadeStation;
 export type FoundPlaylist = Playlist | PremadePlaylist;
 
-/** Everything a search result can open. */
+/** All search results except categories, such as genres. */
 export type SearchItem = Track | FoundStation | FoundPlaylist | Schedule;
 
 /** The fields that ranking reads; every media record has some of them. */

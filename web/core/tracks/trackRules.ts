@@ -27,7 +27,7 @@ export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>
 
 type GenreTags = Partial<Pick<Track, 'genreTags' | 'genres'>> & { genresTags?: string[] };
 
-/** Records have one of these three fields. */
+/** Records may have their tags in any of these fields. */
 export const getTrackGenreTags = ({ genreTags, genresTags, genres }: GenreTags): string[] =>
   [genreTags, genresTags, genres].find(tags => tags && tags.length > 0) ?? [];
 

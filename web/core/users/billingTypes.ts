@@ -22,7 +22,7 @@ export type Subscription = {
   billing_period_unit: 'month' | 'year';
   subscription_items?: SubscriptionItem[];
   coupons?: Coupon[];
-  /** Unix time in seconds, unlike every other date. */
+  /** Unix time in seconds. */
   current_term_end: number;
   due_invoices_count: number;
   total_dues: number;

@@ -145,8 +145,8 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
 );
 
 /**
- * Allows new items of the library on a brand admin's zones. If at least one zone may play an item, the brand admin has
- * already chosen its zones, and nothing changes.
+ * Allows new items of the library on a brand admin's zones. An item isn't new if at least one zone may play it: then
+ * the brand admin has already chosen its zones.
  */
 export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   'zones/syncBrandAdminZoneAuthorizations',

@@ -16,7 +16,7 @@ export const selectLocationNames = createSelector(
 export const findLocationName = (zone: NamedZone, names: LocationNames) =>
   zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
-/** The location's name, if the account has several locations: there zones often have the same name. */
+/** The location's name, if the account has several locations, whose zones often have the same name. */
 export const findLocationNameIfSeveral = (zone: NamedZone, names: LocationNames) =>
   names.size > 1 ? findLocationName(zone, names) : undefined;
 
