@@ -56,5 +56,5 @@ function createClock(): Clock {
 
 let shared: Clock | undefined;
 
-/** All timers of the window share one worker. */
+/** One clock for the whole window, so that its timers share a worker. */
 export const pageClock = () => (shared ??= createClock());

@@ -33,8 +33,8 @@ function toPlain(letter: string) {
 export const searchable = (text: Text) => comparable(text).replace(/[^\0-\x7f]/gu, toPlain);
 
 /**
- * Whether one of the texts contains the search term. All searches of the page use this. An empty term matches
- * everything.
+ * Whether one of the texts contains the search term. All search fields that filter a list use this. An empty term
+ * matches everything.
  */
 export function matches(search: string, ...texts: readonly Text[]): boolean {
   const wanted = searchable(search);

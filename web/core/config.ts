@@ -104,7 +104,7 @@ export const isAiAssistantConfigured = () => getAiAssistantAgentId() !== '';
 /** The product name of the hardware player. */
 export const playerName = 'Tessiv';
 
-/** URL of an image that is deployed with the page. */
+/** URL of a file that is deployed with the page. */
 export const assetUrl = (path: string) => `./${path.replace(/^\/+/, '')}`;
 
 export const LIKED_SONGS_COVER_IMAGE = assetUrl('images/liked-songs.png');

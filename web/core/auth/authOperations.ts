@@ -24,7 +24,7 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
-    // A sign-in has already loaded the users that can be impersonated, a page reload hasn't.
+    // Usually these users were already loaded at the start of the session.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },

@@ -47,12 +47,12 @@ async function save(language: string) {
   }
 }
 
-/** Switches at once. If saving fails, the page keeps the language until the next sign-in. */
+/** Switches at once. If saving fails, the page keeps the language until it is reloaded. */
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
   async (language: string, { dispatch, getState }) => {
     // If the texts of the current language have failed to load, the user may select it again. That changes no state, so
-    // nothing else would load the texts.
+    // nothing else would switch to these texts at once.
     if (getState().language.language === language) dispatch(showLanguage(language));
     dispatch(languageSlice.actions.setLanguage({ language }));
     void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());

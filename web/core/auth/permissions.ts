@@ -5,7 +5,10 @@ import type { Permission, User } from './authTypes';
 
 type Holder = Pick<User, 'permissions' | 'role'> | null;
 
-/** For the few permissions that every role needs, such as explicit tracks. For all others use `selectHasPermission`. */
+/**
+ * Whether the user's record lists the permission, whatever their role. Most code uses `selectHasPermission`, which only
+ * restricts location admins.
+ */
 export const isGranted = (user: Pick<User, 'permissions'> | null | undefined, permission: Permission) =>
   Boolean(user?.permissions?.includes(permission));
 

@@ -1,7 +1,7 @@
 import { mainStore } from '../store/mainStore';
 import { fetchUser } from './authOperations';
 
-/** Reloads only the user's record, after a save. A complete `fetchUser()` would restart the player. */
+/** Reloads only the user's record, after a save. `fetchUser()` would also reload zones, library, likes and bans. */
 export async function refreshUser(): Promise<void> {
   await mainStore().dispatch(fetchUser(true));
 }
