@@ -10,8 +10,9 @@ const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], 
 
 /**
  * Some people double-click everything. The second click would undo the first, or hit what has moved under the pointer
- * meanwhile. So controls ignore it, except those with `data-each-click`, and the row around a control gets no
- * `dblclick`. Enter and Escape also count only once while they are held down: Escape closes one dialog, not all.
+ * meanwhile. So it is ignored, except in `EACH_CLICK_COUNTS`, and the row around a control gets no `dblclick`.
+ * Escape and Enter also count only once while they are held down: Escape closes one dialog, not all. Only in text areas
+ * and the like, Enter repeats.
  */
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;

@@ -32,7 +32,7 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
   const dialog = Modal.confirm({
     ...texts,
     icon: null,
-    focusable: { autoFocusButton: 'cancel' }, // otherwise holding down Enter could confirm at once
+    focusable: { autoFocusButton: 'cancel' }, // otherwise pressing Enter twice would confirm
     centered: true,
     width,
     afterClose: giveFocusBack,

@@ -19,7 +19,7 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
   name?: string;
 };
 
-/** Phones show the browser's native select if it supports all properties. By default, only labels are searched. */
+/** Phones get `NativeMobileSelect` if it supports all properties. By default, a search only compares labels. */
 export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
   // With `disabled={false}` Ant Design would enable the field even in a disabled form.
   const props = { ...others, disabled: disabled || undefined };
@@ -59,7 +59,7 @@ export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: Tr
       {...props}
       id={id}
       onKeyDown={chooseFirstMatch}
-      // Ant Design's `aria-controls` refers to this id, but no element of the popup has it.
+      // Ant Design's `aria-controls` refers to this id, which it gives to no element.
       popupRender={animated(popup => (
         <div id={`${id}_list`}>{popupRender(popup)}</div>
       ))}

@@ -15,7 +15,7 @@ export function flattenSelectOptions(options: SelectProps['options'] = []) {
 export const isPlain = (value: unknown): value is string | number =>
   typeof value === 'string' || typeof value === 'number';
 
-/** Whether a native select supports all these properties. */
+/** Whether `NativeMobileSelect` supports all these properties. */
 export const isNativeSelectEligible = (props: SelectProps) =>
   !props.mode &&
   !props.showSearch &&

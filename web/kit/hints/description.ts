@@ -1,6 +1,6 @@
 import { cancelEvent } from '../screen/stopEvent';
 
-/** Screen readers announce it after the name of a control. The linter doesn't know this attribute yet. */
+/** Screen readers announce the text after the name of a control. In JSX, the linter rejects this attribute. */
 export const description = (text: string | undefined) => ({ 'aria-description': text });
 
 /**

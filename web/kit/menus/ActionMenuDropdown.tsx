@@ -36,7 +36,7 @@ type ActionMenuDropdownProps = {
   onOpenChange?: (open: boolean) => void;
   /** For entries that are switched on and off: a click doesn't close the menu. */
   staysOpen?: boolean;
-  /** Called on every click; no menu opens while it returns false. */
+  /** Called before the menu opens. If it returns false, the menu stays closed. */
   canOpen?: () => boolean;
   /** One element. */
   children: ReactNode;
@@ -121,7 +121,7 @@ const submenuPlacements = {
   },
 };
 
-/** Pixels between the menu and its button or the edge of the window. */
+/** Pixels above or below the button that the menu leaves free. */
 const EDGE = 8;
 
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {

@@ -16,7 +16,7 @@ export function clearMenuSearchFocus(): void {
 
 export const wasMenuSearchClicked = () => wasFieldClicked;
 
-/** To be called with the key of every click in a menu. */
+/** Call this with the `key` of each menu entry that is clicked. */
 export function recordMenuClick(key: string): void {
   const isField = key.startsWith(SEARCH_KEY_PREFIX);
   wasFieldClicked = isField;

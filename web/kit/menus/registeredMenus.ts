@@ -10,7 +10,7 @@ import type { ShowMenu } from './ActionMenuDropdown';
 
 export type ItemMenuProps<T> = {
   item: T;
-  /** The zone that the card or row stands for. */
+  /** The zone on whose page the item is shown. */
   zoneId?: string;
   isOpen: boolean;
   children: ShowMenu;

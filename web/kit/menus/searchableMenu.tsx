@@ -63,7 +63,7 @@ export function buildSearchableMenuItems<T extends { name: string }>({
 
 type SearchFieldProps = { text: string; placeholder: string; onChange: (text: string) => void };
 
-/** Stops clicks and keys, which the menu around the field would handle otherwise. */
+/** Stops clicks and all keys except Escape. Otherwise the menu around the field would handle them. */
 function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
   const input = useRef<InputRef>(null);
   const field = useRef<HTMLDivElement>(null);

@@ -18,7 +18,7 @@ type PageHeaderProps = Partial<PageHeaderRefs> & {
   margin?: number;
 };
 
-/** The heading of an administration page; a short form of it stays in sight when the page scrolls. */
+/** The heading of a page. Except on phones, a bar with the title stays visible while the page scrolls. */
 export const PageHeader = memo(function PageHeader({
   title,
   extra,

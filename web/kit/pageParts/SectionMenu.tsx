@@ -19,8 +19,8 @@ type SectionMenuProps<Key extends string> = {
 };
 
 /**
- * The tabs of an administration page, to the left of its sections. The element around both has the class
- * `sectioned-body`.
+ * The tabs of a page, to the left of its sections, or above them in small windows. The element around both has the
+ * class `sectioned-body`.
  */
 export function SectionMenu<Key extends string>({ sections, value, onChange }: SectionMenuProps<Key>) {
   const list = useRef<HTMLDivElement>(null);
@@ -77,7 +77,7 @@ function useMark(list: { current: HTMLElement | null }, content: string) {
     };
     measure();
     const chosen = list.current?.querySelector<HTMLElement>('[aria-selected=true]');
-    // On phones the menu is wider than the page: scroll to the selected tab.
+    // On phones the menu may be wider than the page: scroll to the selected tab.
     if (list.current && chosen) {
       list.current.scrollTo({
         left: chosen.offsetLeft - (list.current.clientWidth - chosen.offsetWidth) / 2,

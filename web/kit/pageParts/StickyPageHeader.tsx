@@ -19,7 +19,7 @@ export type StickyPageHeaderProps = {
   activeHeider?: number;
 };
 
-/** Keeps its children at the top while the page scrolls, on a bar that appears behind them. */
+/** Keeps its children at the top while the page scrolls, on a bar that appears behind them. Hidden on phones. */
 export const StickyPageHeader = memo(function StickyPageHeader({
   color,
   barColor = lighten(color, -4),

@@ -14,9 +14,9 @@ type TintedHeaderProps = PageHeaderRefs &
   };
 
 /**
- * The heading of a page for a whole brand. A bar with the title stays visible while the page scrolls. The content below
- * belongs in an element with the class `tinted-body`, or `sectioned-body` on pages with sections, which continues the
- * background colour.
+ * The heading of a page, on a tinted background. Except on phones, a bar with the title stays visible while the page
+ * scrolls. The content below belongs in an element with the class `tinted-body`, or `sectioned-body` on pages with
+ * sections, which continues the background colour.
  */
 export const TintedHeader = memo(function TintedHeader({ title, text, extra, ...bar }: TintedHeaderProps) {
   return (

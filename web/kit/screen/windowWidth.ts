@@ -5,7 +5,7 @@ import { useCallback, useSyncExternalStore } from 'react';
  * element: `:where(:root[data-up-to~='phone']) .some-class { … }`. `:where()` adds no specificity.
  */
 const WINDOW_WIDTHS = {
-  /** The buttons of the players are closer together. */
+  /** The buttons of the full-screen player are closer together. */
   smallPhone: 350,
   /** Section headers show their actions below the title. */
   stackedHeaders: 640,
@@ -15,7 +15,7 @@ const WINDOW_WIDTHS = {
   drawers: 900,
   /** The sidebar shows only icons. */
   narrowSidebar: 949,
-  /** Forms show their columns below each other. */
+  /** Forms and pages have fewer columns. */
   narrowForms: 991,
   /** The player has a shorter volume slider, and more room for titles. */
   shortRows: 1100,

@@ -1,6 +1,6 @@
 import './BusyRing.css';
 
-/** Replaces the icon of a button while its request is pending. */
+/** A spinner for a small part of the page, such as a button whose request is pending. */
 export const BusyRing = ({ size }: { size: number }) => (
   <span className="busy-ring" style={{ width: size, height: size }} />
 );
