@@ -42,7 +42,7 @@ const GuideCard = loadedComponent(preload(lazy(() => import('../monitoring/guide
 /** Pages that take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];
 
-/** The frame around the pages of signed-in users. A module of its own, loaded once a user is known. */
+/** The frame around the pages of signed-in users. Loaded on demand, so that the sign-in page appears sooner. */
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryPages();

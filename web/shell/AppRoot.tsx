@@ -23,7 +23,7 @@ const MiniPlayerPage = loadedComponent(
   { isQuiet: true },
 );
 
-/** Development builds show all kit components at "/kit". */
+/** Development builds show samples of many components at "/kit". */
 const KitPage =
   import.meta.env.DEV && location.pathname === '/kit'
     ? loadedComponent(lazy(() => import('./KitPage'), 'KitPage'))

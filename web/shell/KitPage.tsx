@@ -10,7 +10,7 @@ import { MessagesSection } from './kit/MessagesSection';
 import { SlidersSection } from './kit/SlidersSection';
 import './KitPage.css';
 
-/** All kit components in all their states; for development only. */
+/** Samples of many components of `kit` and `media`, in several states; for development only. */
 export const KitPage = () => (
   <main className="kit-page">
     <ButtonsSection />

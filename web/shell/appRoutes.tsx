@@ -12,7 +12,7 @@ export type AppRoute = {
   /** Several URLs may lead to the same page. */
   path: string | string[];
   element: ReactNode;
-  /** Also for signed-out users. */
+  /** Search engines may index the page. Without a user, there are only such routes. */
   public?: boolean;
   /** Used if there is no translation for `i18nTitleKey`. */
   title: string;

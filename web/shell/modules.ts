@@ -9,7 +9,7 @@ export type Load<Props = object> = {
 
 export const fetchPart = async <Props>(load: Load<Props>) => (load.arrived = await load());
 
-/** Starts loading immediately, not with the first render. For components that are visible from the start. */
+/** Starts loading immediately, not with the first render. For components that are needed soon. */
 export function preload<Props>(load: Load<Props>): Load<Props> {
   fetchPart(load).catch(() => {});
   return load;

@@ -7,7 +7,7 @@ export type Situation = {
     token: TokenData | null;
     /** The raw text in storage, which may be invalid. */
     impersonation: string | null;
-    /** Whether a super admin's own session is stored while they impersonate a customer. */
+    /** A super admin or reseller impersonates a customer, and their own session is stored. */
     hasAdmin: boolean;
     redirectAfterImpersonate: string | null;
   };
@@ -53,8 +53,8 @@ export function decideSession(situation: Situation): GateAction {
   }
   if (store.isLeaving) return { type: 'stay' };
 
-  // With `hasAdmin` the impersonation has already started. `token` may then be a newer session, because a super admin
-  // can switch from the customer to one of the customer's locations.
+  // With `hasAdmin` the impersonation has already started. `token` may then be a newer session, because the user can
+  // switch from the customer to one of the customer's locations.
   if (storage.impersonation !== null && !storage.hasAdmin) {
     const session = parseSession(storage.impersonation);
     if (!session)

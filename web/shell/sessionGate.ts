@@ -189,7 +189,7 @@ function tryStorage<T>(access: () => T): T | null {
   }
 }
 
-/** Calls `onChange` after the code that changes the session has finished. */
+/** Calls `onChange` when a session has started or ended, after the code that changed it has finished. */
 function followSession(store: AppStore, onChange: () => void) {
   const hasSession = () => store.getState().auth.tokenData !== null;
   let before = hasSession();

@@ -77,7 +77,7 @@ function useOpenLibrary() {
   }, [dispatch, brandAdminId]);
 }
 
-/** Opens the zones panel once for users with several zones, and again after each product tour. */
+/** Opens the zones panel once for locations with several zones, and again after each product tour. */
 function useZonesDrawer() {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);

@@ -13,7 +13,7 @@ import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
 import './AppRoutes.css';
 
-/** Renders the page for the current URL and, for brand admins, the player over the page's lower edge. */
+/** Renders the page for the current URL and, if `useHasAdminPlayer` says so, the player over its lower edge. */
 export const AppRoutes = memo(function AppRoutes() {
   const container = useRef<HTMLDivElement>(null);
   const { pathname } = useLocation();

@@ -3,7 +3,7 @@ import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 import { fetchPart } from '../modules';
 import { pages } from '../pageModules';
 
-/** Preloads the pages that the entries of the library open. */
+/** Preloads the pages of playlists and stations, which the user opens from the library. */
 export function useLibraryPages(): void {
   useEffect(() => {
     for (const load of [pages.PlaylistView, pages.StationPage])

@@ -148,7 +148,7 @@ export type AccountMessage =
   | { type: 'navigate'; form: FormType }
   | { type: 'signedIn'; session: TokenData };
 
-/** Reads a message of the account page. Returns null if it is not meant for this page. */
+/** Reads a message of the account page. Returns null if it is invalid or not meant for this page. */
 export function readAccountMessage(
   { data, origin }: Pick<MessageEvent<unknown>, 'data' | 'origin'>,
   redirectId: string,
