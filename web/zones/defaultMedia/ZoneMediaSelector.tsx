@@ -26,7 +26,7 @@ import './ZoneMediaSelector.css';
 
 const MAX_WITHOUT_SEARCH = 5;
 
-/** Returns a function for the name of a media type. Pre-made media have the same names as the user's own. */
+/** Returns a function that translates a media type: "Playlist" for pre-made playlists, too. */
 function useTypeWord() {
   const { t } = useTranslation('locations');
   return (type: MediaContextType) => capitalize(t(MEDIA_KINDS[type].own));

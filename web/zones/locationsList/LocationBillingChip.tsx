@@ -11,7 +11,7 @@ import { CardIcon } from '../../kit/icons/signIcons';
 import './LocationBillingChip.css';
 
 type LocationBillingChipProps = {
-  /** `undefined` if the location has a plan and has paid. */
+  /** `undefined` if nothing is unpaid or cancelled. */
   paymentStatus: PaymentStatus | undefined;
   size?: 'small' | 'compact';
   only?: 'cancelled' | 'payment-due';

@@ -19,7 +19,7 @@ import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { useNewLocation } from '../invitations/useNewLocation';
 import { useFindPayer } from '../newZone/useFindPayer';
 
-/** Explains why there are no locations, and offers to add one. */
+/** Explains why no locations are shown. Brand admins can add one here. */
 export function LocationsEmptyState() {
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   return isBrandAdmin ? <BrandAdminStates /> : <LocationsEmptyContent />;

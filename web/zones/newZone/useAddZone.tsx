@@ -39,7 +39,10 @@ export function useAddZone(locationId: string) {
 
   return {
     isBusy,
-    /** Loads the subscription level before the dialog opens. */
+    /**
+     * Loads the subscription level before the dialog opens. With `createsWithoutLevel`, the zone is created without a
+     * dialog if there is no level.
+     */
     askWithLevel: ({ createsWithoutLevel = false } = {}) =>
       requirePermission('zone:create', () => {
         const start = async () => {
