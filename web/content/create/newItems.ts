@@ -12,7 +12,7 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { sendScheduleCreatedReviewInvite } from '../../core/users/reviewInvites';
 
-/** What every new station starts with; its name and genres depend on the user. */
+/** The initial settings of a new station, except its name and genres. */
 const NEW_STATION_DEFAULTS = {
   addPermissions: true,
   description: '',
@@ -55,7 +55,7 @@ const CREATORS = { station: createStation, playlist: createPlaylist, schedule: c
 
 /**
  * Creates a station, playlist or schedule with default settings, and shows a success message. Resolves to the path of
- * its page. The caller checks the permission and handles errors.
+ * its page; for a station, to that of its editor. The caller checks the permission and handles errors.
  */
 export const makeNewItem = (kind: CreateKind) => CREATORS[kind]();
 

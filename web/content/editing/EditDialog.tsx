@@ -14,7 +14,7 @@ type EditDialogProps = {
   renderCover: (isSaving: boolean) => ReactNode;
   /** Settings below name and description. */
   children?: ReactNode;
-  /** Resolves to false if the details could not be saved: the dialog then stays open. */
+  /** Resolves to false if saving failed: the dialog then stays open. */
   onSave: (details: ItemDetails) => Promise<boolean>;
   onClose: () => void;
 };

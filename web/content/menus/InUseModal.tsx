@@ -147,7 +147,7 @@ type Choice = {
 const toChoices = (type: Choice['type'], items: readonly Omit<Choice, 'value' | 'type'>[]) =>
   items.map(({ id, name, coverImage }): Choice => ({ value: `${type}:${id}`, type, id, name, coverImage }));
 
-/** Loads the possible replacements: the whole library, not only the items of the current zone. */
+/** Loads the possible replacements: all playlists and stations of the library, not only those of the current zone. */
 function useChoices(fromId: string) {
   const load = useLoad(fromId, async () => {
     const [playlists, stations] = await Promise.all([

@@ -100,7 +100,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   const userId = useAppSelector(selectUserId);
   useEffect(() => {
     if (isReady) load();
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on these
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on `id` and `isPremade`
   }, [isReady, id, isPremade, userId]);
   useEffect(() => {
     if (isOutdated) load();

@@ -9,7 +9,7 @@ export const DEFAULT_PLAYLIST_COLOR = '#7f7676';
 /** Sets the colour as a CSS variable for the whole page. */
 export const pageStyle = (color: string) => ({ '--playlist-color': color }) as CSSProperties;
 
-/** The red default cover of new playlists. The colour that is computed from it would be too dark. */
+/** The red default cover of new playlists, and the page's colour for it. */
 const STANDARD_COVER = { file: 'playlist-600.png', color: '#b0363a' };
 
 /** Makes a colour dark enough for white text, and bright enough to stand out from the page. */

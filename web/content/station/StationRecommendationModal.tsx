@@ -25,7 +25,7 @@ const SHOWN_KEY = 'radio_station_modal_last_shown';
 const CHECKS_BETWEEN = 5;
 const DELAY_MS = 5000;
 
-/** Sometimes reminds users who only have pre-made stations that they can create their own. */
+/** Sometimes reminds users without a station of their own that they can create one. */
 export function StationRecommendationModal() {
   const { t } = useTranslation('home');
   const navigate = useNavigate();

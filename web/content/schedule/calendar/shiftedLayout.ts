@@ -21,7 +21,7 @@ export function shiftedTimeLabel(position: Date): string {
   return isFoot ? '08:00' : formatTime(fromShiftedDisplay(position));
 }
 
-/** Ends a dragged range at midnight, which is in the middle of a column in this view. */
+/** Ends a dragged range at midnight, although the column continues below it in this view. */
 export function cutPositionsAtMidnight({ start, end }: TimeRange): TimeRange {
   const last = toShiftedDisplay(endOfDay(start));
   return { start, end: start < last && last < end ? last : end };

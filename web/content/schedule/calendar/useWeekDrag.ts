@@ -52,7 +52,7 @@ export function useWeekDrag(
   useEffect(() => {
     // After Escape during a drag from outside, `dragleave` may not fire.
     addEventListener('dragend', leave);
-    // Added before the touch: a listener that is added during a touch can't prevent scrolling any more.
+    // This listener is added before any touch: one that is added during a touch can't prevent scrolling any more.
     const blockScrolling = (event: TouchEvent) => isScrollingBlocked.current && event.preventDefault();
     const element = columns.current;
     element?.addEventListener('touchmove', blockScrolling, { passive: false });

@@ -57,9 +57,7 @@ export function resizeRange(range: TimeRange, edge: Edge, { minutes }: Place): T
     : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP_MINUTES));
 }
 
-/**
- * Returns the range of an item that is dragged into the calendar: the pointer is in the middle of its first half hour.
- */
+/** Returns the range of an item that is dragged into the calendar. Its first half hour is under the pointer. */
 export const dropRange = (range: TimeRange, to: Place) =>
   moveRange(range, { day: 0, minutes: STEP_MINUTES / 2 }, to);
 

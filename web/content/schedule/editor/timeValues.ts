@@ -36,7 +36,7 @@ export const mayBecome = (typed: string, time: string) =>
     ? time === readTime(typed)
     : [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
 
-/** Shown first if the field is empty: most shops open at this time. */
+/** If the field is empty, the list scrolls to this time, because most shops open then. */
 const OPENING = '08:00';
 
 /** Returns the index of a time in a sorted list, or the index where it would be. */

@@ -114,7 +114,7 @@ const ROWS = [5, 5, 5, 4];
 
 const SidebarSkeleton = () =>
   ROWS.map((rows, at) => (
-    // oxlint-disable-next-line react/no-array-index-key -- they never move
+    // oxlint-disable-next-line react/no-array-index-key -- skeletons never move
     <div key={at} className="schedule-sidebar-section" aria-busy>
       <Skeleton width={120} height={14} />
       {Array.from({ length: rows }, (_, row) => (

@@ -85,7 +85,7 @@ function useOpenStation(addressId: string, premade: boolean) {
     if (!isReady) return undefined;
     load();
     return () => void dispatch(stationActions.clearData());
-    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on these
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` only depends on `id`
   }, [isReady, id]);
   useEffect(() => {
     if (isOutdated) load();
