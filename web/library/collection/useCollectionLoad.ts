@@ -13,7 +13,7 @@ const renew =
 
 export type CollectionLoad = { status: 'loading' | 'loaded' | 'failed'; retry: () => void };
 
-/** Loads the list each time its page opens: other computers may have changed it, and devices play it by index. */
+/** Loads the list each time its page opens: other computers may have changed it, and devices play tracks by index. */
 export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
   const dispatch = useAppDispatch();
   const { items, loads } = useAppSelector(state => state[collection.slice]);

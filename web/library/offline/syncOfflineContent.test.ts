@@ -72,7 +72,7 @@ it('deletes only copies of deleted items, not everything that is missing in the 
     },
   );
   expect(deleted).toEqual(['gone']);
-  // The other copies are downloaded again. With `userId`, the host reports them to the service.
+  // Items that load completely are downloaded again. With `userId`, the host reports them to the service.
   expect(downloads).toMatchObject([
     ['station', { id: 's' }, [{ id: 't1' }], { userId: 'me' }],
     ['playlist', { id: 'there' }, [{ id: 't3' }], { userId: 'me' }],

@@ -103,7 +103,7 @@ const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : [])
 const readStyles = (group: unknown) =>
   typeof group === 'object' && group && 'styles' in group ? toTexts(group.styles) : [];
 
-/** Compares those settings of a station that have no influence on the service's hash. */
+/** Compares the settings that decide what a station plays, in case they have no influence on the service's hash. */
 export function stationSettingsChanged(stored?: StationSettings, fresh?: StationSettings): boolean {
   if (!stored || !fresh) return false;
   const describe = ({ bpmRange, genres, languages, targetGroup }: StationSettings) =>

@@ -120,7 +120,7 @@ export const fitGenreChips = (width: number | undefined, labels: readonly string
 export const LibraryTableWidth = createContext(0);
 
 /**
- * Returns the real width of the column: if the columns don't fit into the table, all of them shrink by the same factor.
+ * Returns the real width of the column: if the columns don't fit into the table, they shrink by the same factor.
  */
 function useGenresWidth() {
   const { columns, columnVisibility, columnWidths } = useSongsTableContext();

@@ -20,7 +20,7 @@ import { LibraryPanelList } from './LibraryPanelList';
 import { LibraryViewMenu } from './LibraryViewMenu';
 import './LibraryPanel.css';
 
-/** On these pages nothing covers the bottom of the panel, so the list needs less padding there. */
+/** Beside these pages, the list has less padding below its last row. */
 const PAGES_WITH_LESS_ROOM: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.LOCATIONS];
 
 /** The user's library beside every page. */

@@ -23,7 +23,7 @@ const OFFLINE_TYPES: Partial<Record<LibraryFilter, LibraryItem['type'][]>> = {
   PLAYLISTS: ['PLAYLIST'],
 };
 
-/** The items of the panel: the library, or only the downloads while the desktop application is offline. */
+/** The library's items for the panel. While offline, the desktop application only shows the downloads. */
 export function usePanelItems(): {
   items: PanelItem[];
   isLoading: boolean;

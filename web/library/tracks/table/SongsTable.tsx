@@ -54,9 +54,9 @@ export type SongsTableProps<T> = Omit<SongsTableRowsProps<T>, 'view'> & {
  *
  *     <SongView {...useRowCells()} {...selection} song={song} index={index} view="LIST" context={…} />
  *
- * A row that isn't a `SongView` needs its index in `data-track-row-index`, and has to call `onRowMouseDown`. Rows
- * re-render when `renderItem`, their item or the selection changes, so a page that renders often should wrap
- * `renderItem` in `useCallback`.
+ * To be selectable, a row that isn't a `SongView` needs its index in `data-track-row-index`, and has to call
+ * `onRowMouseDown`. Rows re-render when `renderItem`, their item or the selection changes, so a page that renders often
+ * should wrap `renderItem` in `useCallback`.
  */
 export function SongsTable<T>({
   columns,
