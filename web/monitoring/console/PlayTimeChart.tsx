@@ -62,7 +62,7 @@ const TICK = { fill: 'var(--text-2)', fontSize: 12, fontFamily: 'var(--font-num)
 function DayBars({ points, dataKey, name }: DayBarsProps) {
   const gradient = useId();
   const formatLong = (date: string) => formatDate(readDay(date), { dateStyle: 'full' });
-  // With values over 5000, the axis can get labels of five digits, which need more width.
+  // Labels of five digits need more width: the axis ends at 10000 if the highest value is 8001, for example.
   const isLarge = points.some(point => point[dataKey] > 5000);
   return (
     <>

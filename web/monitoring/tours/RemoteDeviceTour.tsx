@@ -38,7 +38,10 @@ const BUTTONS = [
 ];
 const POLLING = { delayMs: 400, everyMs: 200, maxChecks: 16 };
 
-/** Explains, once for each type of device, that the music plays there and what the user can control from here. */
+/**
+ * Explains that the music plays on a device, and what the user can control from here. The tour opens once per session
+ * for each type of device.
+ */
 export function RemoteDeviceTour() {
   const isPhone = useIsMobile();
   const zone = useAppSelector(selectCurrentZone);
