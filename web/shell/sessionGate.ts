@@ -66,7 +66,7 @@ export function startSessionGate(store: AppStore): void {
       writeSession('token', session);
       forgetUser();
     }
-    // Starts with the persisted value: offline, the user's record can't be loaded.
+    // Starts with the persisted crossfade: offline, the user's record can't be loaded.
     playerPort.setCrossfadeDuration(getState().auth.user?.crossFadeDuration);
     tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
     startSession(session.token);

@@ -10,9 +10,9 @@ const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], 
 
 /**
  * Some people double-click everything. The second click would undo the first, or hit what has moved under the pointer
- * meanwhile. So it is ignored, except in `EACH_CLICK_COUNTS`, and the row around a control gets no `dblclick`.
- * Escape and Enter also count only once while they are held down: Escape closes one dialog, not all. Only in text areas
- * and the like, Enter repeats.
+ * meanwhile. So it is ignored, except in `EACH_CLICK_COUNTS`, and the row around a control gets no `dblclick`. Escape
+ * also counts only once while it is held down: it closes one dialog, not all. Enter only repeats in text areas and
+ * `STEPS`.
  */
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;

@@ -142,7 +142,7 @@ function findNextPlace(lost: Element, changes: MutationRecord[]): Place['element
     if (lost.matches('h1') || gone.querySelector('h1')) return 'page';
     // After a mouse click, Space should control the player, and not a button of the next row.
     if (isPointing) return null;
-    // Counted from the end, because not every row begins with a play button.
+    // The control's position is counted from the end, because not every row begins with a play button.
     const controls = findControls(gone);
     const at = controls.indexOf(lost) - controls.length;
     let before: Node | null = previousSibling;
