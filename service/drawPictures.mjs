@@ -34,7 +34,7 @@ const svg = (size, content) =>
 const drawTile = (corner, scale) =>
   `<rect width="28" height="28" rx="${corner}" fill="#121212"/><g transform="translate(14 14) scale(${scale}) translate(-13.4 -14.5)">${mark}</g>`;
 const tile = drawTile(6.2, 0.8);
-// The system recolours template images: only their transparency matters.
+// macOS recolours template images: there, only their transparency matters.
 const template = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff|#ff6259/g, '#000')}</g>`;
 for (const size of [72, 96, 128, 144, 152, 192, 512, 1024]) {
   await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);

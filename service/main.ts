@@ -11,7 +11,7 @@ import { makeService } from './http/service';
 import { startWorld } from './runningWorld';
 
 interface ServiceOptions {
-  port: number; // 0 = any free port; if another port is in use, the next free port is taken
+  port: number; // 0 = any free port; if the port is in use, the next free one is taken
   pageDir?: string; // folder of the built page
   tls?: boolean; // HTTPS, with a new certificate
 }
@@ -26,7 +26,7 @@ export interface RunningService {
 }
 
 const HOSTS = ['127.0.0.1', '::1']; // only for this machine; for "localhost", browsers may use either address
-const IDLE_MS = 120_000; // longer than all polling intervals, or a connection may close just as it is used
+const IDLE_MS = 120_000; // longer than most polling intervals, or connections may close just as they are used
 const TRIES = 200;
 
 export async function startService({ port, pageDir = 'build', tls = false }: ServiceOptions) {

@@ -24,7 +24,7 @@ export type Permission =
   | 'crossfade:reproduce'
   | 'ai:station-suggest'
   | 'genre:*'
-  | `genre:${string}`; // genre id
+  | `genre:${string}`; // GenreEntry.name
 
 export interface CompanyAddress {
   street_house?: string;
@@ -178,7 +178,7 @@ export interface Station {
   targetGroup: TargetGroup;
   bpmRange: [number, number];
   genres: string[];
-  languages: string[]; // genre ids; "english" "french" "german" "latino" "italian"
+  languages: string[]; // "english" "french" "german" "latino" "italian"
   instrumentalOnly: boolean;
   preMadeOriginId?: Id; // the pre-made station that this is a copy of
   playlist?: Id | null; // associated playlist
@@ -363,7 +363,7 @@ export interface Season {
   startsOn: { month: number; day: number };
 } // month 1-12, day 1-31
 
-// Billing. All amounts are in cents.
+// Billing. Amounts are in cents, but those of resellers in whole units.
 export interface BillingSubscriptions {
   brandAdminSubscriptions: Subscription[];
   locationSubscriptions: { email: string; subscriptions: Subscription[] }[];
@@ -388,7 +388,7 @@ export interface Subscription {
     discountPercentage?: number;
     discountAmount?: number;
   }[];
-  current_term_end: number; // Unix SECONDS, unlike every other date
+  current_term_end: number; // Unix time in seconds
   due_invoices_count: number;
   total_dues: number;
   due_since?: Iso;

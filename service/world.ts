@@ -51,7 +51,7 @@ export type SeedName = 'location' | 'location-admin' | 'brand-admin' | 'reseller
 
 /**
  * All data of the service, as plain data, so that two worlds can be compared. Unless noted otherwise, maps are keyed by
- * `id`. Their order is that of the API's lists.
+ * `id`, and the oldest record comes first.
  */
 export interface World {
   /** The start of the world's clock in milliseconds. All seeded dates are before it. */
@@ -72,7 +72,7 @@ export interface World {
   stations: Map<Id, StoredStation>;
   schedules: Map<Id, StoredSchedule>;
   timeslots: Map<Id, StoredSlot>;
-  premadeStations: Map<Id, PremadeStation>; // oldest first, like all maps here
+  premadeStations: Map<Id, PremadeStation>; // the API lists the newest first
   premadePlaylists: Map<Id, StoredPremadePlaylist>;
 
   // What happened, oldest first

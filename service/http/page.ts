@@ -50,7 +50,7 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
 });
 export type LocalSettings = ReturnType<typeof localSettings>;
 
-/** Serves the files of the built page. All other paths get its HTML file, because the page has its own router. */
+/** Serves the files of the built page, and its HTML file for all paths of the page's own router. */
 export async function servePage(
   folder: string,
   pathname: string,

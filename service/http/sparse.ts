@@ -34,7 +34,7 @@ const USUAL: Record<string, unknown> = {
   online: true,
 };
 
-/** `GET /zones/:id` leaves out the lists of allowed items. Only `GET /zones` has them. */
+/** Responses of `/zones/:id` leave out the lists of allowed items, which `GET /zones` has. */
 const isLeftToList = (name: string, key: string) =>
   name.startsWith('authorized') && key.endsWith('/zones/:id');
 
