@@ -43,7 +43,7 @@ function useSubscriptionLevel() {
     const asked = getSubscriptionLevel().then(({ level }) => level);
     asked.then(
       level => isWanted && setKnown({ userId, level }),
-      // After a network error the last level stays. Otherwise the tab that the user types in could disappear.
+      // After an error the last level stays. Otherwise the tab that the user types in could disappear.
       () => isWanted && setKnown(before => (before?.userId === userId ? before : { userId })),
     );
     return () => {

@@ -6,7 +6,7 @@ import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 
 /** Delay before the page scrolls to the section in the URL: until then the sections have no final height. */
 const SCROLL_DELAY_MS = 150;
-/** Height of the sticky header, in pixels. */
+/** Height of the sticky header with a gap below it, in pixels. */
 const HEADER_HEIGHT = 85;
 
 /** The section in the URL. The page scrolls to it when the user selects it in the menu or follows a link. */

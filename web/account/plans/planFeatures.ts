@@ -1,6 +1,6 @@
 import type { PlanTier } from './planTiers';
 
-/** The text key of each feature, and that of its explanation. Features that are not listed need no explanation. */
+/** The text keys of features, each with that of its explanation. Features without an explanation are not listed. */
 const FEATURE_TOOLTIPS: Record<string, string> = {
   'Licensed for business use': 'tooltipLicensed',
   readyToUseStations: 'tooltipStations',

@@ -9,7 +9,7 @@ import './ProfileAvatar.css';
 
 type ProfileAvatarProps = { size?: 'default' | 'small'; disableImageUpload?: boolean };
 
-/** The user's picture. A click lets the user upload another one. */
+/** The user's picture. A click lets the user upload another one, unless `disableImageUpload` is set. */
 export function ProfileAvatar({ size = 'default', disableImageUpload = false }: ProfileAvatarProps) {
   const { t } = useTranslation('playlist');
   const chooser = useRef<HTMLInputElement>(null);

@@ -22,7 +22,7 @@ export function useLibraryIdsAtOpening() {
   return opening.ids;
 }
 
-/** Leaves out the items that are in the library. */
+/** Leaves out the items that were in the library when the page was opened. */
 export function useNewPremades<T extends Premades[PremadeKind]>(premades: readonly T[]): T[] {
   const libraryIds = useLibraryIdsAtOpening();
   return useMemo(() => premades.filter(({ id }) => !libraryIds.has(id)), [premades, libraryIds]);
