@@ -1,7 +1,7 @@
 import type { Session, WebContents } from 'electron';
 import { getAppRootUrl, isAppUrl, openExternalSafely } from './ownPages';
 
-/** Windows only show the application's own pages. All other links open in the system's browser. */
+/** Windows only show the application's own pages. `https:` and `mailto:` links open outside, all others don't open. */
 export function lockDown(contents: WebContents) {
   contents.setWindowOpenHandler(({ url }) => {
     openExternalSafely(url);

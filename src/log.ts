@@ -94,7 +94,7 @@ const PAGE_LEVELS = ['debug', 'info', 'warning', 'error'];
 
 type PageMessage = { level: string | number; message: string; lineNumber: number; sourceId: string };
 
-/** Installed builds only log warnings and errors, which keeps the log small and free of user data. */
+/** Installed builds only copy warnings and errors, which keeps the log small and free of user data. */
 export function copyPageConsole({ level, message, lineNumber, sourceId }: PageMessage, isDev: boolean) {
   const word = typeof level === 'number' ? PAGE_LEVELS[level] : level;
   if (!isDev && (word === 'debug' || word === 'info')) return;

@@ -6,8 +6,8 @@ import { t } from './menus';
 import { allowQuitting, getMainWindow } from './windows';
 
 /**
- * The part of `electron-updater` that the host uses. It verifies the checksum and the publisher's signature of each
- * download.
+ * The part of `electron-updater` that the host uses. It verifies the checksum of each download and, on Windows and
+ * macOS, the publisher's signature.
  */
 type Updater = {
   setFeedURL(feed: { provider: 'generic'; url: string }): void;

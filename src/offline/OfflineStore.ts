@@ -200,7 +200,7 @@ export class OfflineStore {
     }
   }
 
-  /** Returns the stored entries, no copies of them. After changing one, call `saveManifests`. */
+  /** Returns the stored entries themselves. After changing one, call `saveManifests`. */
   getManifests(): OfflineManifests {
     const { playlists, stations } = this.manifests;
     return { playlists, stations };
@@ -308,7 +308,7 @@ export class OfflineStore {
       const known = readFileSync(this.deviceInstanceIdPath, 'utf8').trim();
       if (known) return known;
     } catch {
-      // There is no id yet, because this is the first start after the installation.
+      // There is no id yet: it is created when it is first needed.
     }
     const created = randomBytes(16).toString('hex');
     try {
