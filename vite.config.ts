@@ -77,8 +77,8 @@ const inLibrary = (name: string, file: string, change: (code: string) => string)
 });
 
 /**
- * All components of Ant Design import this file to find out whether they are in a form. Its own import would load the
- * whole form library on the sign-in page.
+ * Ant Design's inputs import this file to find out whether they are in a form. Its own import would load the whole form
+ * library on the sign-in page.
  */
 const formsOnDemand = inLibrary('forms-on-demand', '/antd/es/form/context.js', code =>
   code.replace('@rc-component/form', '@rc-component/form/es/FormContext'),

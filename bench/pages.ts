@@ -30,8 +30,7 @@ async function signIn({ service, browser }: Bench) {
 }
 
 /**
- * The longest time between two frames within one second. With `entry`, the second starts with a click on this entry of
- * the navigation.
+ * The longest time between two frames within one second. With `entry`, first clicks this entry of the navigation.
  */
 const findLongestFrame = (page: Page, entry?: string) =>
   page.evaluate(async id => {

@@ -50,8 +50,8 @@ testAlsoSparse('downloads a playlist, and plays it offline after a restart', asy
   await until('its sound', async () => (await later.title()).startsWith(title));
   expect(await later.locator('.song-row').count()).toBe(3);
 
-  // Pauses the music, because otherwise the next request for tracks would also update the zone. The page has to do that
-  // as soon as it is online again.
+  // The page has to update the zone as soon as it is online again. The music is paused, because otherwise the next
+  // request for tracks would update the zone, too.
   await later.locator('#playing-bar').getByRole('button', { name: 'Pause' }).click();
   await again.ask('network', { isOffline: false });
   await until('the zone that is told', async () => {

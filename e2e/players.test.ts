@@ -2,7 +2,7 @@ import { describe, expect } from 'vitest';
 import { test, until, type App } from './harness';
 
 const SHOP_FLOOR = '63f4848c00000000000001e2';
-/** Devices of the café: one that takes commands, and one that only shows what it plays. */
+/** Devices of the café: the page can control the first one, but not the second. */
 const STEERED_DEVICE = '63f669b40000000000000210';
 const SILENT_DEVICE = '63f674400000000000000211';
 

@@ -1,5 +1,6 @@
-// The page's Content-Security-Policy. It allows scripts and connections only for hosts in the page's settings. Images
-// and sounds may come from any host, but the page can't read them.
+// The page's Content-Security-Policy. It only allows scripts and connections for hosts that are in the page's settings
+// or that an enabled feature needs. If SOUND_HOSTS isn't set, the page in browsers may connect to all hosts over HTTPS.
+// Images and sounds may come from any host.
 
 const origins = addresses =>
   addresses.filter(address => address && URL.canParse(address)).map(address => new URL(address).origin);
