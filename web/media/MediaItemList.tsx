@@ -102,7 +102,7 @@ export const MediaItemList = memo(function MediaItemList({
 /** More cards than any window has columns for. */
 const MAX_CARDS_IN_ROW = 24;
 
-/** Covers without `hasCustomCover` have the item's name printed on them. */
+/** If `hasCustomCover` is false, the item's name is printed on its cover. */
 const areNamesOnCovers = (items: readonly MediaItem[]) =>
   items.length > 0 && items.every(item => 'hasCustomCover' in item && !item.hasCustomCover);
 

@@ -62,7 +62,7 @@ function findMissingTexts(language: string, catalogue: Catalogue) {
   ];
 }
 
-/** URLs, numbers, and English words that Dutch also uses. */
+/** Translations may keep these English texts: URLs, e-mail addresses, numbers, and one that is the same in Dutch. */
 const SAME_IN_BOTH = /^[^a-z]*$|^\W*(https?:\S+|\S+@\S+)\W*$|^Apps, offline & team$/;
 
 function findFaults(language: string, catalogue: Catalogue) {

@@ -92,8 +92,8 @@ export const CZECH_KEYS = [
 ];
 
 /**
- * Translations whose variables and tags differ from the English text, with those that they have. All others must have
- * the same ones as the English text, in singular or plural.
+ * Translations that contain other variables or tags than the English text; `marks` lists theirs. All other translations
+ * must contain those of the English text, in singular or plural.
  */
 const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: string])[] = [
   ['fr', /^locations\/Each of your site.*“location”/, '{{location}} {{zone}}'],
