@@ -8,7 +8,7 @@ type DeviceSourceBadgeProps = {
   /** What plays the zone: "web", "sonos", "dudezid", … */
   sourceIcon: string;
   label: string;
-  /** Undefined if unknown. */
+  /** If undefined, the badge shows no status. */
   online?: boolean;
   className?: string;
   labelClassName?: string;

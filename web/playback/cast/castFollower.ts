@@ -40,7 +40,7 @@ export function createCastFollower(
   let media: SpeakerMedia | null = null;
   /** Id of the track that the speaker plays or is loading. */
   let speakerTrackId: string | undefined;
-  /** Ids of the tracks that the speaker will play next by itself; undefined if unknown. */
+  /** Ids of the tracks that the speaker will play next by itself. After a reload of the page they are unknown. */
   let speakerNextIds: string[] | undefined;
   /** The newest load, while it is pending. Until it ends, the speaker reports the previous track. */
   let load: object | null = null;

@@ -97,7 +97,7 @@ function loadScript(): Promise<VendorCast> {
       return cast?.isAvailable;
     };
     if (finish()) return;
-    // Never called in browsers that can't cast.
+    // In browsers that can't cast, `isAvailable` is never true, and the promise stays pending.
     window.__onGCastApiAvailable = finish;
     const script = document.createElement('script');
     script.src = SCRIPT;

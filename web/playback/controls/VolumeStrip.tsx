@@ -11,7 +11,7 @@ import { areRemoteControlsDisabled, selectIsVolumeUnavailable } from './controlS
 import { useVolumeDispatch } from './useVolumeDispatch';
 import './VolumeStrip.css';
 
-/** Renders nothing if the volume can't be changed from here. */
+/** Renders nothing if the zone's device takes no commands from here. */
 export const VolumeStrip = memo(function VolumeStrip() {
   const isLocked = useAppSelector(areRemoteControlsDisabled);
   return isLocked ? null : <VolumeControl />;

@@ -40,7 +40,10 @@ export function selectLockReason(state: RootState): 'noMusic' | 'offline' | 'dev
   return hasMusic ? null : 'noMusic';
 }
 
-/** Why the music on the zone's device can't be paused or resumed from here, or null. */
+/**
+ * Why the music on the zone's device can't be paused or resumed from here, or null. Also null if a paused device has no
+ * command to resume: then a click on Play starts the music again.
+ */
 export function selectPauseLock(state: RootState) {
   const isControllable = state.player.playing || remoteSupportsCommand(state, 'resume');
   const lock = isRemotePlaybackActive(state) && isControllable ? selectLockReason(state) : null;

@@ -2,7 +2,10 @@ import { createContext } from 'react';
 
 const nothing = () => {};
 
-/** The window of the mini player plays nothing itself: its buttons call these functions, which tell the main window. */
+/**
+ * Functions for the buttons of the desktop application's mini player: they send commands to the main window, which plays
+ * the music.
+ */
 export const PlaybackControlsContext = createContext({
   isMiniPlayer: false,
   onNext: nothing,

@@ -4,7 +4,10 @@ import { playOrPause } from '../commands/systemCommands';
 import { selectIsPlayingOrLoading } from '../state/playerSelectors';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
-/** The mini player's window ignores clicks for at most this long, until the main window has reacted to the last one. */
+/**
+ * After a click, the mini player of the desktop application ignores further clicks until the main window reacts, but at
+ * most for this long.
+ */
 const ANSWER_MS = 1_000;
 
 /** For play and pause buttons. A click is ignored while the previous one is pending. */

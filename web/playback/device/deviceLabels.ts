@@ -71,7 +71,7 @@ export function deviceDisplayName(device: StreamingDevice | null | undefined): s
 /** `translateLabel`: the label is a key of the namespace "zones". */
 type SourceBadge = { sourceIcon: string; label: string; translateLabel: boolean };
 
-/** Which device or source plays a zone; null when it is this application. */
+/** Which device or application plays a zone; null if it is a browser, or unknown. */
 export function deviceSourceBadge(zone: Zone): SourceBadge | null {
   const { device, playing, source } = zone;
   const linked: StreamingDevice | undefined = findLinkedDevice(zone) ?? undefined;

@@ -11,7 +11,7 @@ const MIN_SATURATION = 0.2;
 
 const saturation = (color: TinyColor) => color.toHsl().s;
 
-/** Builds the palette from the colours of a cover, from light to dark. */
+/** Builds the palette from the colours of a cover: lighter at the beginning of the gradient, darker at its end. */
 export function buildFullScreenPalette(colors: readonly string[]): FullScreenPalette {
   const valid = colors.map(color => new TinyColor(color)).filter(({ isValid }) => isValid);
   const own = new TinyColor(PRIMARY_COLOR);

@@ -131,7 +131,7 @@ async function lift(saved: Marks, mark: Mark, { id }: MarkedTrack) {
   }
 }
 
-/** Removes the opposite mark first: a track is liked or banned, never both. */
+/** Removes the opposite mark first, so that the track isn't both liked and banned. */
 async function saveAlone(saved: Marks, mark: Mark, track: MarkedTrack) {
   const session = currentSession();
   const opposite = OPPOSITE[mark];
@@ -141,8 +141,8 @@ async function saveAlone(saved: Marks, mark: Mark, track: MarkedTrack) {
 }
 
 /**
- * Shows the change at once. If the service refuses, the saved state is shown again and the promise rejects. A track is
- * liked, banned or neither. The caller has checked the permission.
+ * Shows the change at once. If the service refuses, the saved state is shown again and the promise rejects. A like
+ * removes the ban of the track, and a ban its like. The caller has checked the permission.
  */
 export const applyLikeBanChange =
   (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>

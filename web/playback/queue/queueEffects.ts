@@ -121,7 +121,7 @@ export function startQueueEffects(listen: Listen): void {
       dispatch(
         takeOutOfQueue(entry =>
           held.has(entry.queueId)
-            ? // A banned track that the user has added stays.
+            ? // A track that was already banned when the user added it stays.
               mayStay(before, entry) && !mayStay(now, entry)
             : !isUserChoice(action) && !isAllowed(now, entry),
         ),

@@ -48,8 +48,8 @@ export const reloadQueue = createPlayerOperation('reloadQueue', async (_, api) =
 
 /**
  * Requests more tracks, with retries, until `isQueuePending` is false. A start or a change of zone loads the first
- * tracks itself: if one is passed as `run`, this waits for it. Does nothing for devices, which have a queue of their
- * own.
+ * tracks itself: it passes its promise as `run`, and this waits for it. Does nothing for devices, which have a queue of
+ * their own.
  */
 export const fillQueue =
   (run?: Promise<unknown>): AppThunk<Promise<void>> =>

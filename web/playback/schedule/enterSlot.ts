@@ -18,8 +18,8 @@ export const saveSlotPlaylistIndex = (): AppThunk => (dispatch, getState) => {
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
   const last = heard.findLast(({ isAddedByHand }) => !isAddedByHand);
-  // A track without `slotMediaId` was already playing when the page was opened: it belongs to the current slot, or to
-  // no playlist.
+  // A track without `slotMediaId` was already playing when the page was opened. If it isn't in the playlist of the
+  // current slot, nothing is saved.
   const id = last?.slotMediaId ?? findSlotMedia(getState())?.id;
   if (last && id) void dispatch(advancePlaylistIndex({ type: 'playlist', id }, [last.id]));
 };
@@ -59,7 +59,7 @@ export const enterSlot =
     const { currentTrack, isQueuePending, mediaToPlay } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
-    // If all tracks are in the planned playlist, they can't be from the previous slot.
+    // If the playlist of the current slot contains all queued tracks, they needn't be loaded again.
     const playlist = findPlaylistOf(getState(), mediaToPlay);
     const isCertain = playlist?.type === 'PLAYLIST' && served.every(({ id }) => playlist.tracks.includes(id));
     // A pending refill will bring new tracks. Until then, those of the previous slot are better than silence.

@@ -22,7 +22,7 @@ const isNetworkThere = async (url: string) =>
 export function createRecovery(dispatch: AppDispatch) {
   let waits = 0;
   let brokenInARow = 0;
-  /** `queueId` of the last entry that got a new URL. Each entry gets only one. */
+  /** `queueId` of the last entry that got a new URL because its file had failed. If that fails, too, it is skipped. */
   let renewed: number | undefined;
   /** `queueId` of the last entry that was played from disk instead. Each entry is tried only once. */
   let triedFromDisk: number | undefined;

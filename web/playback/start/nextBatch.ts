@@ -26,9 +26,9 @@ type Batch = {
 const MAX_REJECTED = 20;
 
 /**
- * Yields the ids for `reject`, one list per attempt. The first list contains the queued and the played tracks. Each
- * further list contains fewer of the played ones, because a small station may have no others. For a playlist there is
- * only one attempt, without `reject`.
+ * Yields the ids of tracks that the service must not return (`reject`), one list per attempt. The first list contains
+ * the queued and the played tracks. Each further list contains fewer of the played ones, because a small station may
+ * have no others. For a playlist there is only one attempt, without `reject`.
  */
 function* rejectedIds({ context, upcoming = [], heard = [] }: Batch) {
   const next = toIds(upcoming.filter(isServedTrack)).slice(0, MAX_REJECTED);

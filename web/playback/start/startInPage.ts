@@ -20,7 +20,7 @@ import { savePlaylistIndex } from './playlistIndex';
 import { splitAt } from './splitAt';
 import { storeUnsentMedia, sendZoneMedia } from './zoneContext';
 
-/** Plays exactly this list of tracks. If the user has chosen a banned one, the other banned tracks play, too. */
+/** Plays the tracks of a list that the user may hear. If they have clicked a banned one, all banned ones play, too. */
 export function startSongs(request: PlayRequest, { getState }: PlayerApi): StartedContext {
   const { mediaToPlay, songs = [], track } = request;
   const listening = selectListening(getState(), mediaToPlay);

@@ -13,7 +13,7 @@ import { reportPlay } from '../reports/reportOperations';
 import { startPlayingContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 
-/** All actions and operations of the player, for tests. Components import each of them from its own file. */
+/** Actions and operations of the player, for tests. Components import each of them from its own file. */
 export const playerActions = {
   ...changes,
   ...commands,

@@ -113,7 +113,7 @@ export type PlayerState = {
   remoteDeviceMode: boolean;
   /** The device of the current zone reports its position. */
   remoteLiveProgress: boolean;
-  /** Whether the device of each zone is online; undefined if unknown. */
+  /** Whether the device of each zone is online; undefined until its status is loaded. */
   remoteDeviceOnlineByZoneId: Record<string, boolean | undefined>;
   /** The device is changing its track. */
   remoteDeviceTransitioning: boolean;
