@@ -1,8 +1,8 @@
-/** The clock is ahead of the last reported position by at most this much. */
+/** The shown position is ahead of the last reported one by at most this much. */
 const MAX_CLOCK_EXTRAPOLATION_S = 1.25;
 /**
- * If the reported position is behind the clock by less than this, the clock doesn't jump back. It stops until the
- * position has caught up.
+ * If the reported position is behind the shown one by less than this, the shown one doesn't jump back. It stops until
+ * the reported one has caught up.
  */
 const MIN_CLOCK_BACKSTEP_S = 0.5;
 /** Progress bars are about this many pixels wide, so smaller steps would not be visible. */

@@ -11,8 +11,8 @@ import type { QueuedTrack } from '../state/playerTypes';
 let reportedId: number | undefined;
 
 /**
- * Tells the service once what the zone plays now. Call it after the sound has started: sending a request takes the
- * browser some milliseconds.
+ * Tells the service what the zone plays now, once for each track. Call it after the sound has started: otherwise the
+ * request would delay the sound by some milliseconds.
  */
 export const reportNowPlaying =
   (track: QueuedTrack): AppThunk =>
