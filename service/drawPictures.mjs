@@ -34,15 +34,15 @@ const svg = (size, content) =>
 const drawTile = (corner, scale) =>
   `<rect width="28" height="28" rx="${corner}" fill="#121212"/><g transform="translate(14 14) scale(${scale}) translate(-13.4 -14.5)">${mark}</g>`;
 const tile = drawTile(6.2, 0.8);
-// macOS recolours template images: there, only their transparency matters.
-const template = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff|#ff6259/g, '#000')}</g>`;
+// One colour that shows on light and dark task bars. macOS uses only the transparency of this picture.
+const trayIcon = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff/g, '#ff6259')}</g>`;
 for (const size of [72, 96, 128, 144, 152, 192, 512, 1024]) {
   await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);
   // Systems crop maskable icons to their own shape.
   await writeIcon(`icons/maskable-icon-${size}x${size}.png`, size, drawTile(0, 0.64));
 }
-await writeIcon('icons/tray.png', 22, template);
-await writeIcon('icons/tray@2x.png', 44, template);
+await writeIcon('icons/tray.png', 22, trayIcon);
+await writeIcon('icons/tray@2x.png', 44, trayIcon);
 for (const size of [16, 32]) await writeIcon(`favicon${size}.png`, size, tile);
 writeFileSync(new URL('favicon.ico', assets), icoFile(readFileSync(new URL('favicon32.png', assets)), 32));
 
