@@ -42,13 +42,13 @@ export const setPause = createAppAsyncThunk(
 const goOnWith =
   (track: QueuedTrack): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    dispatch(reportNowPlaying(track));
     const hasExpired = isLicensedPreview(track) && !isPreviewUrlCurrent(track.isrc, track.file);
     if (!getState().player.casting && hasExpired) {
       dispatch(updatePlayingStatus(true));
       await dispatch(reloadCurrentTrack());
     } else {
       dispatch(applyResumePlaying());
+      dispatch(reportNowPlaying(track));
     }
   };
 
