@@ -263,6 +263,16 @@ it('starts with downloaded tracks after a restart, and sends the chosen media la
   await vi.waitFor(() => expect(sentTo('PATCH /zones/z2')).toMatchObject([{ body: { mediaToPlay: s1 } }]));
 });
 
+it('plays a downloaded track after a restart, even if Play was clicked before it was found', async () => {
+  const playing = { metadata: { id: 'old', title: 'Not downloaded' } };
+  const restored = { ...zone, playing, mediaToPlay: { type: 'station', id: 's1' } as const };
+  const { store, player } = openOffline({}, restored);
+  const initialized = store.dispatch(playerActions.initializePlayerFromZone(restored));
+  await store.dispatch(playerActions.resumePlaying());
+  await initialized;
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'd' } });
+});
+
 it("continues with the zone's own media if the service refuses the chosen ones", async () => {
   const own = { type: 'station', id: 's0' } as const;
   const { start, store, player } = openOffline({

@@ -22,14 +22,18 @@ export const takeOverZone = createPlayerOperation(
     if (!context && !isDesktopOffline()) throw new Error('The zone has nothing to play');
     const isOrdered = !isDesktopOffline() && orderedPlaylistTracks(api.getState(), context) !== undefined;
     const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
-    // If the zone's last track isn't downloaded, the first track of the batch replaces it.
+    const [first, ...others] = batch ?? [];
+    // If the zone's last track isn't downloaded, the first track of the batch replaces it. It plays if Play was
+    // clicked meanwhile, or if the host has resumed the music after a crash.
     if (
       current &&
+      first &&
       isDesktopOffline() &&
-      batch?.length &&
       (await filterDownloadedTracks(api.getState(), [current])).length === 0
-    )
-      api.dispatch(setCurrentTrack(null));
+    ) {
+      api.dispatch(setCurrentTrack(first));
+      return others;
+    }
     return batch && isOrdered ? findFollowing(batch, current) : batch;
   },
 );
