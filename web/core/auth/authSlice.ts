@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { reuseEqual } from '../store/reuseEqual';
-import { tokenRefreshed } from '../store/serviceEvents';
+import { tokenRefreshed, trackLiked, trackUnliked } from '../store/serviceEvents';
 import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
 import * as user from './authOperations';
 import type { AuthState, Permission, TokenData, User } from './authTypes';
@@ -54,6 +54,13 @@ export const authSlice = createSlice({
       })
       .addCase(userRecognized, (state, { payload }) => setUser(state, payload))
       .addCase(userLeft, ({ loggingOut }) => ({ ...initialState, loggingOut }))
+      // The service changes `love` of the user's record in the same way.
+      .addCase(trackLiked, (state, { payload: { id } }) => {
+        if (state.user) state.user.love = [...new Set(state.user.love).add(id)];
+      })
+      .addCase(trackUnliked, (state, { payload: { id } }) => {
+        if (state.user) state.user.love = state.user.love?.filter(liked => liked !== id) ?? [];
+      })
 
       .addCase(session.login.fulfilled, (state, { payload }) => {
         awaitUser(state, payload);

@@ -289,6 +289,23 @@ it('loads the liked tracks once per user, or after the first like', async () => 
   expect(sentTo('GET /liked')).toHaveLength(2);
 });
 
+it('the library panel shows the liked tracks from the first like to the last unlike', async () => {
+  const zone = { id: 'z', _id: 'z', name: '', active: true, isStreaming: false, authorizedStations: ['s'] };
+  const { store } = createTestStore({
+    answers: { 'GET /liked': { songs: [{ id: 't' }] }, 'PUT /liked': {}, 'POST /liked/delete': {} },
+    state: {
+      auth: { user: userOf('u') },
+      zones: { currentZone: zone },
+      yourLibrary: { myStations: [normalizeStation({ id: 's' })] },
+    },
+  });
+  const shownIds = () => selectLibraryPanelItems(store.getState()).map(({ id }) => id);
+  await tracksApi.likeTrack('t');
+  expect(shownIds()).toEqual(['liked-tracks', 's']);
+  await tracksApi.unlikeTrack('t');
+  expect(shownIds()).toEqual(['s']);
+});
+
 const items = [
   { id: '1', type: 'STATION', name: 'a', createdBy: 'Zoe' },
   { id: '2', type: 'PLAYLIST', name: 'B', createdBy: 'ada' },

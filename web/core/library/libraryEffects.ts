@@ -4,7 +4,14 @@ import { fetchPlaylist, refreshPlaylist, refreshPlaylistAndTracks } from '../pla
 import { startLatest } from '../requests/latest';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { fetchStation, refreshStation } from '../stations/stationOperations';
-import { contentCreated, itemGone, mediaDeleted, mediaEdited, trackLiked } from '../store/serviceEvents';
+import {
+  contentCreated,
+  itemGone,
+  mediaDeleted,
+  mediaEdited,
+  trackLiked,
+  trackUnliked,
+} from '../store/serviceEvents';
 import type { AppThunk, Listen } from '../store/storeTypes';
 import type { AuthorizedMediaType } from '../zones/zoneTypes';
 import {
@@ -45,9 +52,10 @@ export function startLibraryEffects(listen: Listen): void {
     actionCreator: trackLiked,
     effect: (_, { dispatch }) => void dispatch(fetchLikeSongs()),
   });
-  // The user's record also lists the liked tracks. If it differs, another computer has changed them.
+  // The user's record also lists the liked tracks. If it differs after a reload, another computer has changed them.
   listen({
-    predicate(_, now, before) {
+    predicate(action, now, before) {
+      if (trackLiked.match(action) || trackUnliked.match(action)) return false;
       const { love } = now.auth.user ?? {};
       if (!love || love === before.auth.user?.love || selectUserId(now) !== selectUserId(before))
         return false;
