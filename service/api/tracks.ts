@@ -20,7 +20,10 @@ function findTracks({ live, world, query }: SignedInRequest): Track[] {
       !excluded.has(track.id) &&
       (!genres.length || track.genres.some(genre => genres.includes(genre))) &&
       (!styles.length || track.styles.some(style => styles.includes(style))) &&
-      (!languages.length || track.languages.some(language => languages.includes(language))) &&
+      // Instrumental music matches every language.
+      (!languages.length ||
+        track.isInstrumental ||
+        track.languages.some(language => languages.includes(language))) &&
       track.bpm >= slowest &&
       track.bpm <= fastest &&
       (isInstrumental === null || track.isInstrumental === (isInstrumental === 'true')) &&

@@ -62,9 +62,9 @@ export const trackCases: Cases = {
     expect(await find('styles[]=trendy')).not.toContainEqual(
       expect.objectContaining({ styles: ['mainstream'] }),
     );
-    expect(await find('languages[]=french')).not.toContainEqual(
-      expect.objectContaining({ languages: ['english'] }),
-    );
+    const french = await find('languages[]=french');
+    expect(french).not.toContainEqual(expect.objectContaining({ languages: ['english'] }));
+    expect(french).toContainEqual(expect.objectContaining({ isInstrumental: true }));
     const artists = (await find('')).map(({ artistName }) => artistName);
     expect(new Set(artists).size).toBe(artists.length);
     expect(await user.get(sampleOf(20))).not.toEqual(await user.get(sampleOf(20)));
