@@ -48,7 +48,7 @@ export interface User {
   sub_business_type?: string | null; // SubBusinessType.key
   role: Role;
   isBrandAdmin?: boolean; // true for role "brand-admin": the page then treats a missing crossFadeDuration as 0
-  permissions: Permission[]; // brand admins and single locations have all: the page checks some of them for every role
+  permissions: Permission[]; // brand admins and single locations need all: the page checks some for every role
   zones: Id[]; // first = active zone at sign-in
   language: string; // one of the page's SUPPORTED_LANGUAGES
   timezone?: string | null; // "Europe/Berlin"
@@ -134,9 +134,9 @@ export interface StreamingDevice {
   serialNumber: string; // the page also accepts serial_number, serial, deviceId and device_id
   brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content); upper or lower case
 }
+// A live status has a `state` or `durationMs`, `online: false`, or the source "dudezid". Other devices only report which
+// track has started.
 export interface DeviceStatus {
-  // the page treats this as a live status if it contains a state or durationMs, online is false, or playing.source is
-  // "dudezid"
   online: boolean;
   state: string; // "playing", "transitioning", anything else = not playing
   playing?: ZonePlaying;
@@ -181,7 +181,7 @@ export interface Station {
   languages: string[]; // "english" "french" "german" "latino" "italian"
   instrumentalOnly: boolean;
   preMadeOriginId?: Id; // the pre-made station that this is a copy of
-  playlist?: Id | null; // associated playlist
+  playlist?: Id | null; // its tracks influence what the station plays
   createdBy: string; // creator's e-mail or full name, compared with the user's
   userCreated: boolean; // created by the signed-in user; false for the brand's stations
   createdAt: Iso;
@@ -246,10 +246,10 @@ export interface Track {
   source: 'internal';
   isrc?: string;
 }
-// In search results the artist may be called `artist`, and the tags `genresTags`.
+// A track of another catalogue, only in search results. Its id has 22 letters and digits; previews need its `isrc`.
+// All tracks in search results may have `artist` and `genresTags` instead of `artistName` and `genreTags`.
 export interface OutsideTitle extends Omit<Track, 'source' | 'file'> {
-  // search results only
-  source: string; // "spotify" …; then the id has 22 letters and digits, and a preview needs the isrc
+  source: string; // "spotify" …
 }
 export interface WaitingTrack {
   // requested by a user, but not licensed yet
@@ -415,7 +415,7 @@ export interface BillingAddress {
   country?: string;
 }
 export interface Plan {
-  id: string; // contains "meadow", "summit" or "harbor"; ids of yearly plans must contain a "1"
+  id: string; // contains "meadow", "summit" or "harbor"; the page only offers yearly plans with a "1" in their id
   name: string; // starts with "Meadow", "Summit" or "Harbor"
   price: number; // per zone and period; -1 = on request
   period: number;

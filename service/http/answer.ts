@@ -3,7 +3,7 @@ import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** A response. Its body is requested in parts, because sound is only generated while it is sent. */
+/** A response. `part` returns bytes of its body, so that sound is only generated while it is sent. */
 export interface Answer {
   status: number;
   headers: OutgoingHttpHeaders;

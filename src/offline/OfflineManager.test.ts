@@ -139,7 +139,8 @@ it('finishes a shared track for the second item if the download of the first is 
 it('keeps the files of a running download when another item is deleted', async () => {
   await download('p1', ['a', 'b', 'only-here']);
   const release = service.hold('/audio/c.mp3');
-  // The entry of a running download is saved every 500 ms, so it only lists the first track when "p1" is deleted.
+  // The entry of a running download is only updated every 500 ms. So "p2" doesn't list all finished tracks yet when
+  // "p1" is deleted.
   const running = download('p2', ['a', 'b', 'c']);
   await isAsked('/audio/c.mp3');
   manager.deleteItem('playlist', 'p1', service.options);

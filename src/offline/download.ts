@@ -83,7 +83,7 @@ async function fetchCover({ imagesPath }: OfflineStore, { entry, assets, stop }:
   entry.metadata.localCoverImage = IMAGE_URL + imageId;
 }
 
-/** The URLs of the files on disk, by track id. */
+/** The URLs that the tracks on disk were downloaded from, by track id. */
 function collectUrls(store: OfflineStore) {
   const urls = new Map<string, string>();
   for (const { tracks } of store.allEntries()) {

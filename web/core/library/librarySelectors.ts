@@ -23,8 +23,8 @@ export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibra
 type Owned = Pick<Playlist, 'id' | 'owner'>;
 
 /**
- * Tells whether a playlist belongs to another user. Without an owner it counts as the user's own, unless the service
- * lists it as shared by others.
+ * Tells whether a playlist belongs to another user. For brand admins, or if the owner is missing, the service's list
+ * of shared playlists decides.
  */
 const selectIsOthers = createSelector(
   [selectUserId, selectIsBrandAdmin, selectMySharedPlaylists],

@@ -15,7 +15,7 @@ export const updateZoneFromDeviceStatus = createAction(
 
 /** This application plays for another zone now. */
 export const currentZoneChosen = createAction<Zone>('zones/currentZoneChosen');
-/** During an outage: the zone to return to, or null. */
+/** The id of the zone to return to after an outage; null if the user stays in the current one. */
 export const ownZoneLeft = createAction<string | null>('zones/ownZoneLeft');
 
 export const authorizationStarted = createAction<PendingAuthorization>('zones/authorizationStarted');

@@ -34,7 +34,7 @@ export function usePlaybackHistoryParams() {
     const load = (): AppThunk => (_, getState) => {
       const { wantedZoneId, currentZone } = getState().playbackHistory;
       if (!zoneId) dispatch(playbackHistoryActions.setCurrentZone(null));
-      // `fetchZone` loads the tracks, too.
+      // If the zone is already loaded, only its tracks are reloaded.
       else if (zoneId === wantedZoneId && currentZone) void dispatch(fetchTracks(zoneId));
       else void dispatch(fetchZone(zoneId));
     };
