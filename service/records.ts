@@ -134,8 +134,8 @@ export interface StreamingDevice {
   serialNumber: string; // the page also accepts serial_number, serial, deviceId and device_id
   brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content); upper or lower case
 }
-// A live status has a `state` or `durationMs`, `online: false`, or the source "dudezid". Other devices only report which
-// track has started.
+// A live status has a `state` or `durationMs`, `online: false`, or the source "dudezid". Other devices only report
+// which track has started.
 export interface DeviceStatus {
   online: boolean;
   state: string; // "playing", "transitioning", anything else = not playing
