@@ -16,7 +16,7 @@ export function useStartupEffects() {
   useLanguage();
   useBillingAddressCheck();
   useNoContextMenu();
-  useOpenLibrary();
+  useExpandSidebar();
   useZonesDrawer();
   useUserRefresh();
 }
@@ -69,7 +69,7 @@ function useNoContextMenu() {
 }
 
 /** Expands the sidebar for brand admins, if the window is wide enough. */
-function useOpenLibrary() {
+function useExpandSidebar() {
   const dispatch = useAppDispatch();
   const brandAdminId = useAppSelector(state => (selectIsBrandAdmin(state) ? selectUserId(state) : undefined));
   useLayoutEffect(() => {
