@@ -6,7 +6,7 @@ import { ROOT } from './tools.mjs';
 
 /**
  * Writes a copy of the built HTML file with these settings, so that several runs can share a build. Returns its path,
- * for ORVALIA_PAGE.
+ * for the host's setting ORVALIA_PAGE.
  */
 export function writeDesktopPage(settings) {
   const entry = readFileSync(path.join(ROOT, 'build/index.html'), 'utf8');

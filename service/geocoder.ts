@@ -4,7 +4,7 @@ import { refuse } from './http/refusal';
 import { hashText } from './random';
 import type { World } from './world';
 
-/** An address in Photon's format. For streets and towns, `name` is their own name. */
+/** An address in Photon's format: the name of a street or town is in `name`, not in `street` or `city`. */
 interface Properties {
   type: 'house' | 'street' | 'city';
   name?: string;

@@ -118,7 +118,7 @@ export function startSessionGate(store: AppStore): void {
     if (pathname === ROUTES.LOGIN && from) pageHistory.replace(from);
   }
 
-  /** Retries if the session has changed, but the user did not load. */
+  /** Retries if there is a session, but its user is still missing. */
   function retryMissingUser() {
     const { user, tokenData, requesting } = getState().auth;
     if (!tokenData || user || requesting) return;

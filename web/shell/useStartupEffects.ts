@@ -21,7 +21,7 @@ export function useStartupEffects() {
   useUserRefresh();
 }
 
-/** Uses the language of the user's profile until another one is selected here. */
+/** Switches to the language of the user's profile, also when another computer has changed it. */
 function useLanguage() {
   const dispatch = useAppDispatch();
   const profileLanguage = useAppSelector(state => selectUser(state)?.language);

@@ -214,7 +214,7 @@ it.each([
         yourLibrary: { mySharedPlaylists: shared.map(id => normalizePlaylist({ id })) },
       },
     });
-    // `sharedWith` doesn't matter, because it also contains the user's own location.
+    // `sharedWith` doesn't tell whose playlist it is: it may also contain the user's own location.
     const playlist = normalizePlaylist({ id: 'p', owner, sharedWith: ['u'] } as ServedPlaylist);
     expect(selectIsSharedWithMe(store.getState(), playlist)).toBe(isOthers);
   },

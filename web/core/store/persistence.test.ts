@@ -27,7 +27,7 @@ const empty: Slices = {
   bannedSongs: { ownerUserId: null, items: [], ids: {}, loads: {} },
 };
 
-/** Loads the page with the persisted state, and then changes it to `state`. */
+/** Loads the page with the persisted state, and then puts `state` into the store. */
 async function loadPage(state: Slices = {}) {
   vi.resetModules();
   const { persistor, restoreState } = await import('./persistence');

@@ -10,7 +10,7 @@ import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 
 export type PanelItem = LibraryItem & {
-  /** The user has downloaded the item. */
+  /** Shows the icon "Downloaded" beside the item's name. */
   __offlineDownloaded?: boolean;
 };
 

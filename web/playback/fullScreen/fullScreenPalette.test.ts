@@ -13,7 +13,7 @@ it.each([
 it('the background goes from light to dark through the colours of the cover', () => {
   const { stops } = buildFullScreenPalette(['#336699', 'no colour', '#993333']);
   expect(stops).toHaveLength(8);
-  // The first stop of the gradient has lightness 58 instead of 40. The last one has lightness 26 instead of 40, and
-  // saturation 42 instead of 50.
+  // Both colours have lightness 40 and saturation 50. The first stop of the gradient is lighter (58), the last one is
+  // darker (26) and less saturated (42).
   expect([stops[0], stops[7]]).toEqual(['#5e94c9', '#5e2626']);
 });

@@ -25,7 +25,7 @@ type SoundOptions = Partial<Crossfade> & {
 };
 
 type SoundReports = {
-  /** Once a second, and exactly at a pause. */
+  /** Once a second, and when the player pauses. */
   time(seconds: number): void;
   /** Once for each source. */
   duration(seconds: number): void;
@@ -211,7 +211,7 @@ export function createSoundEngine(
     }
   }
 
-  /** Preloads the next track, but not before the current one has loaded. */
+  /** Preloads the next track as soon as the current one has loaded, or shortly before its end. */
   function fetchAhead() {
     const isLoaded = active.networkState === active.NETWORK_IDLE;
     const isDue = isLoaded || active.duration - active.currentTime < FETCH_AHEAD_S;

@@ -17,7 +17,10 @@ function findPlayable(tracks: Track[], index: number, listening: Listening) {
   return following >= 0 ? following : tracks.findIndex(isPlayable);
 }
 
-/** Splits a list at the clicked track, or near `index`. The queue and the history get `limit` tracks at most. */
+/**
+ * Splits a list at the clicked track or, without one, at the first playable track from `index` on. The queue and the
+ * history get `limit` tracks at most.
+ */
 export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening, limit = Infinity) {
   const ids = tracks.map(({ id }) => id);
   const place = request.track

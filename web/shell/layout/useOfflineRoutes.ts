@@ -3,12 +3,12 @@ import { useLocation, useNavigate } from 'react-router';
 import { ROUTES } from '../../core/pages/routes';
 import { useIsDesktopOffline } from '../../core/service/network';
 
-/** Pages that can show downloaded content. */
+/** The sign-in page, and pages that can show downloaded content. */
 const OFFLINE_PAGES = /^\/(login$|(premade-)?(playlist|station)\/)/;
 
 /**
- * When the desktop application loses the network, it opens the home page. While it is offline, only pages with
- * downloaded content can be opened from there.
+ * When the desktop application loses the network, it opens the home page. While it is offline, only `OFFLINE_PAGES`
+ * can be opened from there.
  */
 export function useOfflineRoutes() {
   const isDesktopOffline = useIsDesktopOffline();

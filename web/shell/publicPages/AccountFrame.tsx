@@ -22,7 +22,8 @@ type AccountFrameProps = {
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
   const { t } = useTranslation(['login', 'errors']);
   const [attempts, setAttempts] = useState(0);
-  // Frames don't report errors, so a request checks the page. Some servers refuse it, although the frame can load.
+  // Frames don't report errors, so a request checks whether the server responds. The status doesn't matter: some
+  // servers refuse the request, although the frame can load.
   const reachability = useLoad([url, attempts] as const, ([address]) =>
     canReach(address, TIMEOUT_MS.accountPage),
   );

@@ -18,7 +18,7 @@ import './LocationsContent.css';
 
 /** Number of rows that are expanded at first. */
 const FIRST_EXPANDED = 5;
-/** Up to this many locations are all rendered, so that the browser's own search finds them. */
+/** Lists of up to this many locations are rendered completely, so that the browser's own search finds everything. */
 const MAX_SHORT_LIST = 20;
 /** The first frame contains only this many locations. `NearView` renders the others. */
 const FIRST_RENDERED = 2;
