@@ -4,7 +4,7 @@ let widthCorrection = 0;
 const startListeners = new Set<(widthChange: number) => void>();
 const endListeners = new Set<() => void>();
 
-/** True while a side panel opens or closes. Grids and scrollers don't measure themselves during that time. */
+/** True while a side panel opens or closes. Meanwhile, grids and scrollers ignore changes of their size. */
 export const isLayoutAnimating = () => isAnimating;
 
 /** `widthChange`: how many pixels wider the page gets because a side panel closes; negative if one opens. */
