@@ -13,7 +13,7 @@ import { allowQuitting, createWindow, getMainWindow, showOrCreateMainWindow } fr
 
 const SEPARATOR = '-'.repeat(34);
 
-/** The Mac App Store allows neither a just-in-time compiler nor what hardware-accelerated graphics need. */
+/** The package for the Mac App Store has no entitlement for a just-in-time compiler, and renders without the GPU. */
 function applyStoreSwitches() {
   console.log('MAS mode enabled');
   app.commandLine.appendSwitch('js-flags', '--jitless');

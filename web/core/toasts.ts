@@ -55,7 +55,7 @@ export function showLastingToast(type: 'error' | 'warning', text: string): void 
 export const showGeneralError = () =>
   showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
 
-// With a unique key each of these is a new toast, and doesn't replace the last one.
+// The keys of toasts about device commands are unique, so that no toast replaces another one.
 export const showDeviceCommandError = () =>
   show({
     type: 'error',

@@ -2,7 +2,7 @@ type BrowseGrid = {
   count: number;
   /** Width of the grid in px. */
   width: number;
-  /** Width that the grid would have if the panel on the right were closed, in px. */
+  /** Width that the grid would have with a closed right panel and a sidebar of the default width, in px. */
   available: number;
   /** Minimum width of a column. */
   least: number;

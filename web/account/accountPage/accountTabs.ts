@@ -12,7 +12,7 @@ export type AccountTab =
 
 type Account = {
   role: UserRole | undefined;
-  /** A reseller pays for the account. */
+  /** The user is a customer of a super admin, and can't see plan and billing. */
   hasSuperAdmin: boolean;
   /** Who pays for a location admin's location; `undefined` until it is loaded. */
   level: SubscriptionLevel | undefined;

@@ -16,7 +16,7 @@ const MOODS_DELAY_MS = 300;
 
 const FORCED = { force: true };
 
-/** Reloads the content when the page opens, and when the browser is online again. */
+/** Reloads the content when the page opens, and when the service can be reached again. */
 export function useHomeLoads() {
   const isOnline = !useIsOffline();
   const knownUserId = useAppSelector(selectUserId);

@@ -140,8 +140,8 @@ export const returnToBrandAdmin = createAppAsyncThunk(
 );
 
 /**
- * For the start of the page, if the session of an impersonated user has expired: makes the admin's own session the
- * current one. Returns false if there is none.
+ * Replaces the stored session, which the service has refused, with that of the admin who impersonates the user. Returns
+ * false if nobody does.
  */
 export function restoreOwnSession(): boolean {
   const key = readSession('brand_admin_token') ? 'brand_admin_token' : 'admin_token';

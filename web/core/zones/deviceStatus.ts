@@ -41,7 +41,7 @@ export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
   return entries.get(zoneId) === entry ? pending : fetchDeviceStatus(zoneId);
 }
 
-/** Stores the response in `entry`, which isn't used any more if the zone was invalidated meanwhile. */
+/** Stores the response in `entry`. After a command or a change of the device, `entry` isn't used any more. */
 async function requestStatus(zoneId: string, entry: Entry): Promise<DeviceStatus> {
   try {
     const status = await zonesApi.getDeviceStatus(zoneId);

@@ -3,7 +3,7 @@ import './columnBox.css';
 type ColumnBox = {
   /** The share of the free space, while the column has no width of its own. */
   share?: number;
-  /** The width in pixels while the column has none of its own. Such columns neither grow nor shrink. */
+  /** If set, the column keeps its own width exactly. Without one it has its `share`, or else this width in pixels. */
   fixed?: number;
   /** Uses `share` even if the column has a width. */
   keepsShare?: boolean;

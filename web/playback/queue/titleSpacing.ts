@@ -83,11 +83,11 @@ export function orderByTitleSpacing<T extends Track>(
   return { ordered, deferred: remaining.map(({ track }) => track) };
 }
 
-/** Returns all tracks, with the same titles as far apart as they can be. */
+/** Returns all tracks, with `TITLE_SPACING` others between the same titles wherever possible. */
 export const spreadTitles = <T extends Track>(tracks: readonly T[]) =>
   orderByTitleSpacing(tracks, [], TITLE_SPACING, true).ordered;
 
-/** Returns at least one track: if none has enough distance, the one that is farthest from the same title. */
+/** Returns the tracks that have enough distance. If none has: only the one that is farthest from the same title. */
 export function orderWithSpacingOrFirst<T extends Track>(
   tracks: readonly T[],
   recentTitles: readonly string[],

@@ -11,8 +11,8 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 
 /**
- * While the keys of a menu shortcut are held down, its command repeats, for the first time after up to a second. So a
- * command that follows the previous one within this time is ignored.
+ * A menu shortcut repeats its command while its keys are held down. The first repetition comes after up to a second, so
+ * a command that follows the previous one within this time is ignored.
  */
 const REPEAT_MS = 1000;
 const askedAt = new Map<CreateKind, number>();

@@ -51,7 +51,7 @@ export const NavigationItem = memo(function NavigationItem({
 
 const CLOSING_MS = 200;
 
-/** Returns `isOpen`, but becomes false with a delay: the label stays until the closing sidebar has covered it. */
+/** Returns `isOpen`, but becomes false with a delay: the label stays while the closing sidebar has room for it. */
 function useDelayedHide(isOpen: boolean) {
   const [isStillShown, setIsStillShown] = useState(isOpen);
   useEffect(() => {

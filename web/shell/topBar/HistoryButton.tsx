@@ -4,7 +4,10 @@ import { isDesktopApp, isInstalledWebApp } from '../../core/config';
 import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/icons/signIcons';
 import { NavbarIconButton } from './NavbarIconButton';
 
-/** Goes back if `flip` is set, otherwise forward. Browsers have their own buttons for that, except on phones. */
+/**
+ * Goes back if `flip` is set, otherwise forward. Only visible on phones and in installed applications: elsewhere the
+ * browser has its own buttons.
+ */
 export function HistoryButton({ flip }: { flip: boolean }) {
   const { t } = useTranslation('navigation');
   const navigate = useNavigate();

@@ -32,7 +32,7 @@ function writeSongsTableSettings(storageKey: string, settings: SongsTableSetting
   dispatchEvent(new CustomEvent(CHANGED, { detail: { storageKey } }));
 }
 
-/** Returns `current` itself if nothing changes, so that a table doesn't re-render for its own changes. */
+/** Returns `current` itself if nothing changes: a table also gets the event that it has fired, and would re-render. */
 const overlay = (current: SongsTableSettings, changes: Partial<SongsTableSettings>) =>
   reuseEqual(current, {
     visibility: { ...current.visibility, ...changes.visibility },
@@ -46,7 +46,7 @@ export function useSongsTableSettings(columns: readonly AnyColumn[], storageKey:
   const [settings, setSettings] = useState(() =>
     overlay(getDefaultSettings(columns), readSongsTableSettings(storageKey)),
   );
-  // Two changes may come before the next render.
+  // Includes changes that haven't been rendered yet.
   const latest = useRef(settings);
 
   const show = useCallback((changes: Partial<SongsTableSettings>) => {
