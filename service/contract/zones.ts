@@ -170,7 +170,7 @@ export const zoneCases: Cases = {
 
 const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
-/** The ids that a zone with this media plays next. */
+/** Sets what the user's first zone plays, and returns the ids of its next tracks. */
 async function play(user: Client, type: string, id: string, reject?: string[]) {
   const [zone] = await user.get('/zones');
   await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type, id } });

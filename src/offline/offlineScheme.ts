@@ -8,7 +8,7 @@ import { xorBuffer } from './scramble';
 /** Must be registered before Electron's "ready" event. */
 export const offlineScheme = {
   scheme: 'orvalia-offline',
-  // With `corsEnabled`, embedded pages of other origins could read the copies.
+  // With `corsEnabled`, embedded pages of other origins could read the downloads.
   privileges: { standard: true, secure: true, supportFetchAPI: true, bypassCSP: true, stream: true },
 };
 

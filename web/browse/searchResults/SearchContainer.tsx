@@ -34,7 +34,7 @@ export function SearchContainer({ container }: PageProps) {
     // Preloads the page, so that its chip opens it at once.
     loadModule(() => import('./SearchSongsPage')).catch(() => {});
   }, []);
-  // Only happens if the URL was typed by hand.
+  // The search text can only be blank if the URL was typed by hand.
   if (useParams().search?.trim() === '') return <Navigate replace to={ROUTES.SEARCH} />;
   return (
     <ChipPage

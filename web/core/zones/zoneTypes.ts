@@ -32,7 +32,7 @@ export type DeviceTrackMetadata = {
 /** What a device reports while it plays. `volume` runs from 0 to 100. */
 export type LiveMetadata = { durationMs: number; positionMs: number; volume: number; state: string };
 
-/** The service sends the fields of either type, or some of both. */
+/** The service sends the fields of `DeviceTrackMetadata`, those of `LiveMetadata`, or some of both. */
 export type PlayingMetadata = Partial<Omit<DeviceTrackMetadata, 'isLiked' | 'isBanned'> & LiveMetadata> & {
   isLiked?: boolean;
   isBanned?: boolean;
@@ -92,7 +92,7 @@ export type Zone = {
   streamingDevice?: StreamingDeviceLink | null;
   hasStreamingDevice?: boolean;
   device?: StreamingDevice;
-  /** The source of the current track, or the serial number of the device that plays it. */
+  /** Like `playing.source`, or the serial number of the device that plays the zone. */
   source?: string;
   authorizedStations?: string[];
   authorizedPlaylists?: string[];
@@ -122,7 +122,7 @@ export type PendingAuthorization = { zoneId: string; list: AuthorizedList; id: s
 export type ZonesState = {
   ownerUserId: string | null;
   zones: Zone[];
-  /** Only true during the first load. */
+  /** Stays false while known zones are reloaded. */
   loading: boolean;
   /** Whether the last load has failed. */
   hasFailed: boolean;

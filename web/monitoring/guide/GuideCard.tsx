@@ -16,7 +16,7 @@ import { guideStepKey } from './guideSteps';
 import { useGuideEdit } from './useGuideEdit';
 import './GuideCard.css';
 
-/** Links to the guide until all of its steps are done, or the user closes this card. */
+/** Links to the guide until all of its steps are done or skipped, or the user closes this card. */
 export function GuideCard() {
   const { t } = useTranslation('guide');
   const navigate = useNavigate();

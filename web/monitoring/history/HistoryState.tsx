@@ -23,7 +23,7 @@ type HistoryStateProps = {
   children: (emptyNode: ReactNode) => ReactNode;
 };
 
-/** Players of the brand "devodoZu" don't report which tracks they play. */
+/** The history lacks everything that players of the brand "devodoZu" have played. */
 const hasUnreportedTracks = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
   zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
 

@@ -42,7 +42,7 @@ export function dismissRemoteDeviceTour(userId: string, kind: DeviceKind) {
 
 let opened = { session: currentSession(), tours: new Set<string>() };
 
-/** The small tours that have been opened since the last sign-in or reload. */
+/** Which tours about zones and devices have been opened since the last sign-in or reload. */
 export function openedTours(): Set<string> {
   const session = currentSession();
   if (opened.session !== session) opened = { session, tours: new Set() };

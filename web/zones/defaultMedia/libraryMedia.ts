@@ -8,7 +8,7 @@ export type NamedItem = { id: string; name: string };
 
 export type MediaLists = Record<AuthorizedMediaType, readonly NamedItem[]>;
 
-/** The whole library, not only what the current zone may play. */
+/** The whole library, not only what the current zone may play. Playlists of other users are left out. */
 export const selectLibraryMedia = createSelector(
   [
     ({ yourLibrary }: RootState) => yourLibrary.myStations,

@@ -16,7 +16,7 @@ export type ScheduleCalendarViewProps = WeekDragProps & {
   /** Colours of covers by image URL. */
   colors: ReadonlyMap<string, string>;
   isShifted: boolean;
-  /** The current time, as a date in the reference week. */
+  /** The current time, as a date in the week that the calendar always shows (`referenceWeek.ts`). */
   now: Date;
   /** The only day on screen, where 0 is Monday. Undefined: the whole week. */
   day?: number;
