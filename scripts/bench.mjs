@@ -1,4 +1,4 @@
-// npm run bench: measures the speed, and compares it with baselines from the same run.
+// npm run bench: measures the speed, and compares each result with its limit.
 import { buildHost, buildPage, buildService } from './build.mjs';
 import { findBrowser } from './browser.mjs';
 import { install, main, run, tool } from './tools.mjs';

@@ -134,8 +134,8 @@ export interface StreamingDevice {
   serialNumber: string; // the page also accepts serial_number, serial, deviceId and device_id
   brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content); upper or lower case
 }
-// A live status has a `state` or `durationMs`, `online: false`, or the source "dudezid". Other devices only report
-// which track has started.
+// If a status has a `state`, a `durationMs`, `online: false` or the source "dudezid", the page uses it as the device's
+// live state. Other devices only report which track has started.
 export interface DeviceStatus {
   online: boolean;
   state: string; // "playing", "transitioning", anything else = not playing
@@ -363,7 +363,7 @@ export interface Season {
   startsOn: { month: number; day: number };
 } // month 1-12, day 1-31
 
-// Billing. Amounts are in cents, but those of resellers in whole units.
+// Billing. Amounts are in cents; only those of resellers are in euros, dollars or pounds.
 export interface BillingSubscriptions {
   brandAdminSubscriptions: Subscription[];
   locationSubscriptions: { email: string; subscriptions: Subscription[] }[];

@@ -288,7 +288,7 @@ export const REQUESTS: Record<string, Expected> = {
         addPermissions,
         name: filled,
       },
-      // a copy contains all fields of the original
+      // a copy contains the fields of the original, except its ids and metrics
       {
         index: whole(),
         shuffle: boolean,

@@ -165,7 +165,7 @@ type ToneOf = (bar: number, step: number, lowest: number) => number;
 
 /**
  * Composes two phrases of two bars, A and B. The tune is A A B A, or only A B if it is short, and ends with a long
- * note. Tones on the beat belong to the chord.
+ * note. Tones on the first and third beat of a bar belong to the chord.
  */
 function writeMelody(dice: Dice, bars: number, toneOf: ToneOf): Note[] {
   const makeIdea = () => {
