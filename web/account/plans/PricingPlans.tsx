@@ -95,7 +95,7 @@ export function PricingPlans({
           <Comparison />
         </>
       )}
-      {/* For signed-in users, the shell renders the checkout dialog. */}
+      {/* On all other pages, the shell renders the checkout dialog. */}
       {showHero && <VisitorCheckout />}
     </div>
   );

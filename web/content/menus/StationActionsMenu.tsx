@@ -43,7 +43,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   // Searches the whole library, including stations that the current zone may not play.
   const held = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
   const heldId = held?.id ?? id;
-  // The copy of a pre-made station may belong to head office: then this user can't change it.
+  // The copy of a pre-made station may belong to the brand: then this user can't change it.
   const own = useAppSelector(({ auth }) =>
     held && (held.id === id || !isBrandStation(held, auth.user)) ? held : undefined,
   );

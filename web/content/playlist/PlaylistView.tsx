@@ -124,7 +124,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
 
 type PlaylistPageProps = PageProps & {
   playlist: Playlist | PremadePlaylist;
-  /** The tracks are loaded, too. */
+  /** Whether the tracks are loaded, and not only the playlist's name and cover. */
   isLoaded: boolean;
   /** The downloaded copy is shown, which may lack tracks. */
   isCopy: boolean;

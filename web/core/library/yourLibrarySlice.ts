@@ -129,7 +129,7 @@ export const yourLibrarySlice = createSlice({
       },
     });
     builder.addCase(contentCreated, (state, { payload: { item } }) => {
-      // A reload may have added it before the response of the create request.
+      // A reload may have added the item before the response of the create request.
       if (!item?.id || state[listOf(item)].some(({ id }) => id === item.id)) return;
       state.newItems.push(item);
       const list = listOf(item);

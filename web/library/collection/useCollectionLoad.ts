@@ -13,7 +13,10 @@ const renew =
 
 export type CollectionLoad = { status: 'loading' | 'loaded' | 'failed'; retry: () => void };
 
-/** Loads the list each time its page opens: other computers may have changed it, and devices play tracks by index. */
+/**
+ * Loads the list each time its page opens: other computers may have changed it, and a device needs the current index of
+ * the clicked track.
+ */
 export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
   const dispatch = useAppDispatch();
   const { items, loads } = useAppSelector(state => state[collection.slice]);

@@ -10,7 +10,7 @@ import { isWindowUpTo, useIsWindowUpTo } from '../../kit/screen/windowWidth';
 
 type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 
-/** A click on the header opens the library page, except on its other buttons. */
+/** While the panel is expanded, a click beside the header's buttons opens the library page, too. */
 export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHeaderProps) {
   const { t } = useTranslation('navbar');
   const dispatch = useAppDispatch();

@@ -12,7 +12,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { withColon } from '../../texts/formats';
 
 export type ZoneOptions = {
-  /** The records of the zones, for their names. */
+  /** The records of the zones, for their names and devices. */
   zones?: readonly Zone[];
   /** For brand admins, the media are also added to those that the zones may play. */
   isBrandAdmin?: boolean;

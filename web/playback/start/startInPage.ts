@@ -61,7 +61,7 @@ export async function startInPage(
   const { instant, following } = findInstantMusic(getState(), context, request);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
-    // After an outage a start is retried, and the user may have paused it by then.
+    // After an outage a start is retried, and the user may have paused the music by then.
     if (getState().player.playing) dispatch(reportNowPlaying(instant));
   }
   const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };

@@ -18,7 +18,7 @@ export const LibraryPanel = loadedComponent(
 
 /**
  * The navigation and, if there is enough room, the user's library. The header of the library contains the button that
- * collapses the sidebar. Brand admins have no library while online: they get a `SidebarToggle` instead.
+ * collapses the sidebar. Brand admins and resellers have no library while online: they get a `SidebarToggle` instead.
  */
 export const Sidebar = memo(function Sidebar() {
   const { t } = useTranslation('navbar');

@@ -16,7 +16,7 @@ export const TARGET_GENDERS = ['man', 'woman', 'manWoman'] as const satisfies Ta
 export type StationForm = {
   name: string;
   description: string;
-  /** Id of the associated playlist. */
+  /** Id of the playlist whose tracks influence what the station plays. */
   playlist?: string | null;
   languages: string[];
   /** Names of moods. */
