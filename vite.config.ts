@@ -62,7 +62,7 @@ const webEntry: Plugin = {
     const fonts = Object.keys(bundle)
       .filter(name => /\/poppins-latin-[456]00-.*\.woff2$/.test(name))
       .map(name => `\n    <link rel="preload" as="font" type="font/woff2" crossorigin href="./${name}">`);
-    // Requests of tags before the referrer rule would send the whole URL as referrer.
+    // Inserted after the referrer rule: the requests of earlier tags would send the whole URL as referrer.
     const web = html.replace(/<meta name="referrer".*/, `$&\n    <base href="/">${fonts.join('')}`);
     writeFileSync(resolve(dir, 'web.html'), withPolicy(web, pageSettings, 'web'));
     writeFileSync(resolve(dir, 'index.html'), withPolicy(html, pageSettings, 'desktop'));

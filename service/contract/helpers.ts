@@ -4,7 +4,7 @@ import type { Client, TestedService } from './client';
 export const DEFAULT_COVER = expect.stringMatching(/\/default\.jpg$/);
 export const ids = (records: { id: string }[]): string[] => records.map(({ id }) => id);
 
-/** The request for `size` random tracks, each by another artist. */
+/** The request for `size` random tracks, each by a different artist. */
 export const sampleOf = (size: number, filters = 'bpmRange[]=0&bpmRange[]=200&explicit=false') =>
   `/tracks?limit=${size}&isRandom=true&noArtistRepetition=true&${filters}`;
 
@@ -42,7 +42,7 @@ export const SLOT = {
   timeSlot: { timezone: 'Europe/Berlin', start: { hour: '08:00:00' }, end: { hour: '12:30:00' } },
 };
 
-/** A brand admin with one of its locations, which has a zone. */
+/** Signs in as a brand admin, and as one of its locations, which has a zone. */
 export async function signInBrand(service: TestedService) {
   const brand = await service.as('brand-admin');
   const locationId = (await brand.get('/locations')).find(

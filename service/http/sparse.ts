@@ -41,7 +41,7 @@ const isLeftToList = (name: string, key: string) =>
 /** In these responses, records only have `id`. In all others they only have `_id`. */
 const KNOWN_BY_ID = /zones$|timeslots|liked|banned|alerts|plans|seat-changes|sub-business|imports|syncable/;
 
-/** Changes whose response is used. All other changes get an empty response. */
+/** Changes whose response the page uses. All other changes get an empty response. */
 const ANSWERED = new Set([
   'POST /v1/token',
   'POST /impersonate',

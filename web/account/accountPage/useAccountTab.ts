@@ -30,7 +30,7 @@ export function useAccountTab() {
   return { tabs, tab: tab ?? 'business', show };
 }
 
-/** Loads who pays for a location admin's location, again after each change of the user's record. */
+/** Loads who pays for a location admin's location. Reloads it after each change of the user's record. */
 function useSubscriptionLevel() {
   const user = useAppSelector(selectUser);
   const userId = useAppSelector(selectUserId);

@@ -10,7 +10,7 @@ export function startAuthEffects(listen: Listen) {
     actionCreator: sessionRefused,
     effect: (_, { dispatch, getState }) => {
       const { tokenData, loggingOut } = getState().auth;
-      // Nothing to do if another 401 has already ended the session, or if this page doesn't use the stored session yet.
+      // Nothing to do if another 401 has already ended the session, or if this page hasn't started one yet.
       if (loggingOut || !tokenData) return;
       const { isAdminImpersonating, isBrandAdminImpersonating } = readImpersonation();
       // An impersonating admin returns to their own session, which may still be valid.

@@ -24,7 +24,7 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await retryOnce(billingApi.hasSuperAdmin);
-    // Usually these users were already loaded at the start of the session.
+    // Usually the users that this one may impersonate were already loaded at the start of the session.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
@@ -51,7 +51,8 @@ const loadUserData =
     void dispatch(fetchMySharedPlaylists());
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      // An item is new if no zone allows it yet. Persisted zones may be outdated, so this waits for the current ones.
+      // New items of the library are allowed in all zones. An item is new if no zone allows it yet. Persisted zones may
+      // be outdated, so this waits for the current ones.
       const areZonesNew = await zonesLoaded;
       const library = await libraryLoaded;
       if (library && areZonesNew) void dispatch(syncBrandAdminZoneAuthorizations(library));

@@ -4,7 +4,7 @@ import type { Loads } from '../store/followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { CompanyAddress } from './addressTypes';
 
-/** A location as the service sends it; other fields pass through. */
+/** A location from the service. It may have more fields than these. */
 export type LocationRecord = {
   _id: string;
   id: string;

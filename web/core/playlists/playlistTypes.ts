@@ -96,7 +96,7 @@ export type PlaylistImportJob = {
   result?: ImportCounts;
 };
 
-/** With `jobId` the import continues in the background. Without it the import is finished, with these counts. */
+/** With `jobId`, or without any counts, the import continues in the background. Otherwise it is finished. */
 export type PlaylistImportAnswer = ImportCounts & { jobId?: string };
 
 /** A finished import, as the result dialog shows it. */

@@ -3,7 +3,7 @@ import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import type { Rankable } from './searchTypes';
 
-/** Maximum number of tracks of other catalogues above our own. */
+/** At most this many tracks of other catalogues are shown above our own. */
 const MAX_OUTSIDE_TRACKS = 4;
 
 const readTexts = (item: Rankable) => ({

@@ -29,7 +29,7 @@ const reviewInvitesApi = {
 
 const toKey = (userId: string, trigger: string) => `${userId}:${trigger}`;
 
-/** Keys (user and trigger) of invitations that were sent, or are being sent. */
+/** Keys (user and trigger) of the invitations that were sent, and of those that are being sent. */
 const sent = new Set<string>();
 const running = new Set<string>();
 /**

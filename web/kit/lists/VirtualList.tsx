@@ -95,7 +95,7 @@ export function VirtualList<T>({
       drawNow(() => show(whole.end > 0 && isNear ? kept : undefined));
 
     // The rows around the view are rendered with low priority. After a long jump they wait until scrolling stops, so
-    // that rows that only fly past are never completed.
+    // that rows that only fly past are never rendered completely.
     const settle = () => startTransition(() => show(around));
     clearTimeout(rest.current);
     if (isNear) settle();

@@ -16,7 +16,7 @@ type Drag = {
 const CLICK_PX = 5;
 const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
-/** Pixels scrolled per frame, for each pixel that the pointer is closer to an edge than `EDGE_PX`. */
+/** Scrolling gets faster towards the edge: pixels per frame, for each pixel that the pointer is inside of `EDGE_PX`. */
 const SPEED = 1 / 3;
 
 /**

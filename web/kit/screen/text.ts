@@ -1,4 +1,4 @@
-/** "hip hop" and "HIP HOP" become "Hip hop". Mixed case, and names such as "R&B", stay as they are. */
+/** "hip hop" and "HIP HOP" become "Hip hop". "Hip Hop" and "R&B" stay as they are. */
 export function capitalize(text: string): string {
   const isShouted = text === text.toUpperCase() && !/\p{L}&\p{L}/u.test(text);
   return text.charAt(0).toUpperCase() + (isShouted ? text.slice(1).toLowerCase() : text.slice(1));

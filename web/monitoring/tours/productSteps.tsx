@@ -7,8 +7,8 @@ import { TourLine } from './TourLine';
 
 export type ProductStep = AnchoredStep & {
   /**
-   * Called when the user clicks Back; `beforeNext` when they click Next. For example, opens the panel that the other
-   * step explains.
+   * Called when the user clicks Back; `beforeNext` when they click Next. For example, opens the panel that the
+   * previous or next step explains.
    */
   beforeBack?: () => void;
   beforeNext?: () => void;

@@ -3,7 +3,7 @@ import type { PlayerState, QueuedTrack } from './playerTypes';
 import { isSameEntry } from '../queue/queuedTracks';
 
 const HISTORY_SIZE = 20;
-/** Seconds. Shown until the duration of the audio file is known. */
+/** In seconds. `setPlaying` sets it if the duration of the track is unknown. */
 export const DEFAULT_DURATION_S = 118.93551;
 
 export const initialState: PlayerState = {

@@ -34,7 +34,7 @@ export const runMiniCommand =
       const isLike = command === 'like' || command === 'unlike';
       const { currentTrack } = getState().player;
       const isAllowed = getState().auth.user && hasPermission(isLike ? 'track:like' : 'track:ban');
-      // After an error, the mini player shows the old state again with the next update.
+      // Errors are ignored, because the next update shows the old state in the mini player again.
       if (isAllowed && typeof value === 'string' && value)
         dispatch(
           applyLikeBanChange(currentTrack?.id === value ? currentTrack : { id: value }, command),

@@ -35,7 +35,7 @@ const IGNORED = [
   "ReferenceError: Can't find variable: __firefox__",
 ];
 
-/** Removes sessions from all URLs in a report, which consists of plain data. */
+/** Removes session tokens from all URLs in a report, which consists of plain data. */
 function clean<T>(value: T): T;
 function clean(value: unknown): unknown {
   if (typeof value === 'string') return withoutSecrets(value);
@@ -70,7 +70,7 @@ setTag(AppConfig.DESKTOP_TAG, String(isDesktopApp()));
 setTag('is_pwa', String(isInstalledWebApp()));
 setUserReporter(setUser);
 
-// The recording starts when the browser is idle: it takes time, and only helps with later errors.
+// Session Replay starts when the browser is idle: it takes time, and only helps with later errors.
 scheduleWhenIdle(() => addIntegration(replayIntegration({ beforeAddRecordingEvent: event => clean(event) })));
 
 export const reportCrash = (error: unknown, componentStack?: string | null) =>

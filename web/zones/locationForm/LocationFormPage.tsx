@@ -87,7 +87,7 @@ export function LocationFormPage({ container }: PageProps) {
   );
 }
 
-/** Loads the locations, which `createLocation` counts. Resets their filters when the user leaves the page. */
+/** Loads the locations: `createLocation` needs their number. Resets their filters when the user leaves the page. */
 function useFreshLocations() {
   const dispatch = useAppDispatch();
   const currentZoneId = useAppSelector(state => selectCurrentZone(state)?.id);

@@ -15,7 +15,7 @@ export const isDiagramAvailable = ({
   locationCount,
 }: Pick<Situation, 'isBrandAdmin' | 'locationCount'>) => isBrandAdmin && locationCount > 1;
 
-/** Until the data are loaded, a section from the URL counts as allowed. */
+/** For brand admins, a section from the URL counts as allowed until its data are loaded. */
 export function isSectionAllowed(section: LocationsSection, situation: Situation): boolean {
   if (section === 'locations') return true;
   if (!situation.isBrandAdmin) return false;
