@@ -377,8 +377,6 @@ export const REQUESTS: Record<string, Expected> = {
         description: text,
         ...sound,
         targetGroup,
-        'instrumentalOnly?': boolean,
-        'playlist?': orNull(id),
         addPermissions,
       },
     ],

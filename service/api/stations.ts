@@ -1,6 +1,6 @@
 import { hasPermission, maySee } from '../ownership';
 import { findOr404, type SignedInRequest, type Routes } from '../http/request';
-import { allOf, boolean, filled, orNull, someOf, text } from '../http/fields';
+import { allOf, filled, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { allowOnZones, forbidEverywhere, libraryOf, usesOf } from '../library';
@@ -180,7 +180,7 @@ export const stationRoutes: Routes = {
   'POST /stations': request =>
     create(request, {
       ...allOf(request.body, { name: filled, description: text, ...sound, targetGroup }),
-      ...someOf(request.body, { coverImage: text, instrumentalOnly: boolean, playlist: orNull(filled) }),
+      ...someOf(request.body, { coverImage: text }),
     }),
   'POST /stations/from-playlist': fromPlaylist,
   'POST /stations/from-track': fromTrack,
