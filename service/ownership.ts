@@ -20,8 +20,8 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
 }
 
 /**
- * Whether the user may see the stations, playlists and schedules of this owner. Both have to belong to the same brand,
- * or the user may impersonate the owner.
+ * Whether the user may see the stations, playlists and schedules of this owner: either both belong to the same brand,
+ * or the user may impersonate the owner or the owner's brand admin.
  */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
   const payer = payerOf(world, ownerId);

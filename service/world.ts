@@ -54,7 +54,7 @@ export type SeedName = 'location' | 'location-admin' | 'brand-admin' | 'reseller
  * `id`, and the oldest record comes first.
  */
 export interface World {
-  /** The start of the world's clock in milliseconds. All seeded dates are before it. */
+  /** The start of the world's clock in milliseconds. All seeded records are older. */
   startsAt: number;
 
   // People and places
@@ -85,13 +85,13 @@ export interface World {
   // Other data of an account
   alerts: Map<Id, StoredAlert>;
   guides: Map<Id, OnboardingGuide>; // by user id; created at the first request
-  billing: Map<Id, Billing>; // by the id that `payerOf()` returns
+  billing: Map<Id, Billing>; // by the id that `billedTo()` returns
 
   // The same for all users
   moods: Mood[];
   genres: GenreEntry[];
   businessTypes: BusinessType[];
-  subBusinessTypes: (SubBusinessType & { businessType: string })[]; // the `name` of a BusinessType
+  subBusinessTypes: (SubBusinessType & { businessType: string })[]; // `businessType` = `name` of the business type
   seasons: Season[];
   plans: Plan[];
 
@@ -103,12 +103,12 @@ export interface Account {
   seed?: SeedName; // short name for /control/session; the sign-in page lists only users with a short name
   password: string;
   brandId?: Id; // for a location of a brand: the id of the brand admin
-  clients?: Client[]; // customers whom the user may impersonate; missing = no reseller
+  clients?: Client[]; // customers whom the user may impersonate; missing = not a reseller
   invitedClients?: string[]; // e-mail addresses; they become customers when they sign up
-  isSuperAdmin: boolean; // may impersonate everybody; the users in `clients` can't see plan and billing
+  isSuperAdmin: boolean; // may impersonate everybody; their `clients` can't see plan and billing
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
-  lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked and banned tracks, and of pre-made playlists
+  lists?: Record<Id, { index: number; shuffle: boolean }>; // by id: liked and banned tracks, pre-made playlists
   locationPermissions?: Permission[]; // of a brand admin: the permissions of its location admins; missing = all
   reviewInvites: string[]; // triggers of the review invitations that were sent
   hasSuggestion?: boolean; // a station was suggested, but none has been saved since

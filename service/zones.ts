@@ -31,7 +31,7 @@ type NewZone = Omit<Partial<Zone>, 'mediaToPlay'> & {
   mediaToPlay?: MediaContext | null;
 };
 
-/** Adds an active zone, which is also added to the owner's bill. */
+/** Adds an active zone, also to the bill of the user who pays for it. */
 export function addZone(live: RunningWorld, by: User, { mediaToPlay, ...given }: NewZone): StoredZone {
   const id = live.newId();
   const zone: StoredZone = {

@@ -48,7 +48,7 @@ async function signIn(path, body) {
   return true;
 }
 
-/** Single sign-on isn't embedded, so the session goes back to the page in the URL's hash. */
+/** Single sign-on is not shown in the frame. So it returns to the page, with the session in the hash of the URL. */
 async function returnFromOrganisation() {
   const session = await askForSession('/account/sessions', { userId: organisation.userId });
   if (!session) return;

@@ -176,11 +176,11 @@ const TIERS = [
 ];
 const CURRENCIES = { EUR: 1, GBP: 0.9, USD: 1.1, CAD: 1.5 };
 
-/** Ids of yearly plans contain a "1", those of monthly ones don't. */
+/** The page only offers yearly plans with a "1" in their id. */
 export const PLANS: Plan[] = TIERS.flatMap(({ name, monthly, description }) =>
   (['EUR', 'GBP', 'USD', 'CAD'] as const).flatMap(currencyCode =>
     (['month', 'year'] as const).map(periodUnit => {
-      // Prices end in 90 cents, and a year costs as much as ten months.
+      // Monthly prices end in 90 cents, and a year costs as much as ten months.
       const price = Math.round((monthly * CURRENCIES[currencyCode]) / 100) * 100 - 10;
       const isYear = periodUnit === 'year';
       return {

@@ -54,7 +54,7 @@ export function addUser({ world, newRecord }: Seeds, user: NewUser, account: Par
   return me;
 }
 
-/** Adds a location of a brand. For the default location, `account` is the brand admin's own. */
+/** Adds a location of a brand. `account` is the location's user: for the default location, the brand admin. */
 export function addLocation({ world }: Seeds, brand: User, account: User, description = ''): StoredLocation {
   const location: StoredLocation = {
     _id: account.id,
