@@ -12,7 +12,7 @@ export type AppRoute = {
   /** Several URLs may lead to the same page. */
   path: string | string[];
   element: ReactNode;
-  /** Search engines may index the page. Without a user, there are only such routes. */
+  /** Search engines may index the page. Without a signed-in user, the application has only such routes. */
   public?: boolean;
   /** Used if there is no translation for `i18nTitleKey`. */
   title: string;
@@ -175,7 +175,7 @@ export function buildAppRoutes({
   return user ? routes : routes.filter(entry => entry.public);
 }
 
-/** Pages on which brand admins have no player. On all others, the player covers the lower edge. */
+/** Pages on which brand admins have no player, unless they are offline. On all others, it covers the lower edge. */
 export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
   ROUTES.PRICING,
   ROUTES.ZONE,

@@ -23,7 +23,7 @@ export type OnboardingGuide = {
   steps: GuideStep[]; // newer versions of the service may send unknown steps
 };
 
-/** A pending edit: the user has hidden or restored a step, or without `step` the whole guide. */
+/** A pending edit: the user has hidden or restored a step or, if `step` is missing, the whole guide. */
 export type GuideMark = { requestId: string; step?: GuideStepId; dismissed: boolean };
 
 export type OnboardingGuideState = {

@@ -94,7 +94,7 @@ export const playlistsApi = {
   },
   deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
-  /** A download of the playlist is updated when the service lists the new track, or after a few attempts. */
+  /** Also updates a download of the playlist: once the service lists the new track, or after a few attempts. */
   async addTrackToPlaylist(
     playlistId: string,
     sourceId: string,

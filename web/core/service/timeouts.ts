@@ -26,7 +26,7 @@ export const TIMEOUT_MS = {
   urgent: 10_000,
   /** Requests that the music can start without. */
   optional: 5_000,
-  /** The location of a zone, for its time zone: a wrong time zone is better than no music. */
+  /** Loading a zone's location, which determines its time zone. A wrong time zone is better than no music. */
   timezone: 3_000,
 
   /** Searches in other catalogues, which may be unavailable although the service responds. */

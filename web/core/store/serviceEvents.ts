@@ -8,7 +8,7 @@ type CreatedContent = {
   id: string;
   /** The new item is shown at once, because the service may be slow to list it. */
   item?: LibraryItem;
-  /** The service has already allowed the item on all zones, as it does for copies of pre-made media and schedules. */
+  /** The service has already allowed the item on all zones, as it does for copied schedules and pre-made media. */
   isAllowed?: boolean;
 };
 

@@ -11,7 +11,7 @@ async function loadPage(answers: Answers, key = 'abcdef0123456789') {
   vi.resetModules();
   const settings = JSON.stringify({ TRUSTPILOT_INTEGRATION_KEY: key });
   document.head.innerHTML = `<script id="settings" type="application/json">${settings}</script>`;
-  // Prevents the test from loading the review platform's script.
+  // happy-dom doesn't load the review platform's script. This setting prevents an error message about that.
   Object.assign(Reflect.get(window, 'happyDOM').settings, { handleDisabledFileLoadingAsSuccess: true });
   const tp = vi.fn();
   vi.stubGlobal('tp', tp);
