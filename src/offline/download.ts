@@ -158,8 +158,8 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       failedTracks.push({ trackId: id, reason });
       const mayPass = !isPermanentFailure(error);
       if (mayPass) download.isIncomplete = true;
-      // A complete old copy is better than a new one with gaps, and the shop may be playing it. So the download ends as
-      // soon as a track fails that the old copy has, and the old copy is restored.
+      // A complete old copy is better than a new one with gaps, and the shop may be playing it. So if a track fails
+      // that didn't fail last time, and a retry may help, the download ends, and the old copy is restored.
       const isPreviousBetter = previous && mayPass && !failedBefore.has(id);
       if (signal.aborted) return;
       if (isPreviousBetter || isDiskFull(error)) {

@@ -58,7 +58,7 @@ type Download<Item> = {
   steps: DownloadSteps<Item>;
   /** False after the user has cancelled the download. */
   isWanted: () => boolean;
-  /** Called with the item's id when the download starts. For a pre-made item, it is the id of the new copy. */
+  /** Called with the item's id when the download starts. For a pre-made item, it is the id of its copy. */
   onStart: (id: string) => void;
 };
 
@@ -86,7 +86,7 @@ export async function download<Item extends DownloadableItem>(request: Download<
       ...(limit && { maxTracks: limit, mediaType: type, mediaId: item.id }),
       ...ownOptions,
     });
-    // The page may have switched from a pre-made item to its new copy: this updates the button there.
+    // The page may have switched from a pre-made item to its copy: this updates the button there.
     dispatchOfflineManifestsChanged();
     await work;
     return true;

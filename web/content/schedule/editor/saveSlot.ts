@@ -45,7 +45,7 @@ const withHours = ({ startTime, endTime, ...values }: SlotValues) => ({
 
 const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
-/** Closes the editor, unless the user has opened it again for another slot. */
+/** Closes the editor, unless the user has opened it again meanwhile. */
 const closeEditorOf =
   (slot: TimeSlot | PendingTimeSlot): AppThunk =>
   (dispatch, getState) => {
