@@ -77,6 +77,6 @@ export const PlaylistSong = memo(function PlaylistSong({
 
 const { BPM, Language, Styles, ReleaseYear, Space } = SongViewCells;
 
-/** Cells that are empty while a track waits for its licence. Only brand admins see their values. */
+/** While a track waits for its licence, only brand admins see the values of these cells. */
 const UNKNOWN: readonly unknown[] = [BPM, Language, Styles, ReleaseYear];
 const hideUnknown = <Cell,>(cell: Cell) => (UNKNOWN.includes(cell) ? Space : cell);

@@ -22,7 +22,7 @@ export type GenreContent = Pick<
 >;
 
 export type GenreState = {
-  openPage: string | null; // "genre:jazz": responses for other pages are ignored
+  openPage: string | null; // for example "genre:jazz"; responses for other pages are ignored
   tracks: Track[];
   view: 'GRID' | 'LIST' | 'COMPACT';
   stations: PremadeStation[];

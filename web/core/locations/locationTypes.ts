@@ -10,7 +10,7 @@ export type LocationRecord = {
   id: string;
   location_name: string;
   description?: string;
-  email: string; // of the location's own account; key in `LocationPaymentStatus`
+  email: string; // of the location's own account; `LocationPaymentStatus` uses it as key
   is_default: boolean;
   permissions: Permission[];
   company_address?: CompanyAddress;

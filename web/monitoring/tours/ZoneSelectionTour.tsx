@@ -19,7 +19,7 @@ import { TourLine } from './TourLine';
 const LIST = `#${ANCHORS.zonesListContainer}`;
 const POLLING = { everyMs: 100, maxChecks: 6 };
 
-/** Shows users with several zones in one location where they can switch between them. */
+/** Points to the list of zones in which users switch to another one. */
 export function ZoneSelectionTour() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();

@@ -16,7 +16,7 @@ export type ZoneOptions = {
   zones?: readonly Zone[];
   /** For brand admins, the media are also added to those that the zones may play. */
   isBrandAdmin?: boolean;
-  /** Called after each zone, also after a refusal. */
+  /** Called when the request for a zone has ended, also if it failed. */
   onZoneSettled?: () => void;
 };
 
