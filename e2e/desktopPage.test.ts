@@ -179,31 +179,39 @@ test('keeps the old copy of a changed playlist until the new one is downloaded',
   });
 });
 
-test('starts with a network but without a response from the service, and plays downloads until it responds', async ({
-  desktop,
-}) => {
-  const { service } = desktop;
-  const app = await desktop.start({ user: 'location' });
-  const id = await downloadPlaylist(await app.page(), service);
-  const zones = await service.records<{ id: string; name: string }>('zones');
-  const shop = zones.find(({ name }) => name === 'Shop floor')?.id ?? '';
-  await service.change('zones', shop, { mediaToPlay: { type: 'playlist', id } });
-  await (await app.page()).reload();
-  await (await app.page()).locator('#playing-bar').waitFor();
-  await app.ask('quit');
-  await app.ended();
+test.for([
+  { response: 'no response', rule: { drop: true } },
+  {
+    response: 'errors of a proxy',
+    rule: { status: 502, body: '<html>', headers: { 'Content-Type': 'text/html' } },
+  },
+])(
+  'starts with a network but gets $response, and plays downloads until the service responds',
+  async ({ rule }, { desktop }) => {
+    const { service } = desktop;
+    const app = await desktop.start({ user: 'location' });
+    const id = await downloadPlaylist(await app.page(), service);
+    const zones = await service.records<{ id: string; name: string }>('zones');
+    const shop = zones.find(({ name }) => name === 'Shop floor')?.id ?? '';
+    await service.change('zones', shop, { mediaToPlay: { type: 'playlist', id } });
+    await (await app.page()).reload();
+    await (await app.page()).locator('#playing-bar').waitFor();
+    await app.ask('quit');
+    await app.ended();
 
-  for (const path of ['/*', '/audio/:id.wav', '/covers/:id']) await service.rule({ path, drop: true });
-  const again = await desktop.start({ userData: app.userData });
-  const page = await again.page();
-  await noteSounds({ page });
-  expect(await page.evaluate(() => navigator.onLine)).toBe(true);
-  const label = page.locator('.offline-label');
-  await label.waitFor();
-  await page.locator('#playing-bar').getByRole('button', { name: 'Play', exact: true }).click();
-  await until('the sound', async () => (await countSounds({ page })) > 0);
-  await service.clearRules();
-  await label.waitFor({ state: 'detached' });
-  // The page checks every few seconds whether the service is back. These requests must not fill the log.
-  expect(again.log).not.toContain('/plans');
-});
+    for (const path of ['/*', '/audio/:id.wav', '/covers/:id']) await service.rule({ path, ...rule });
+    const again = await desktop.start({ userData: app.userData });
+    const page = await again.page();
+    await noteSounds({ page });
+    expect(await page.evaluate(() => navigator.onLine)).toBe(true);
+    const label = page.locator('.offline-label');
+    await label.waitFor();
+    // The page checks every few seconds whether the service is back. These requests must not fill the log.
+    const { length } = again.log.split('/user/me');
+    await page.locator('#playing-bar').getByRole('button', { name: 'Play', exact: true }).click();
+    await until('the sound', async () => (await countSounds({ page })) > 0);
+    await service.clearRules();
+    await label.waitFor({ state: 'detached' });
+    expect(again.log.split('/user/me')).toHaveLength(length);
+  },
+);

@@ -9,7 +9,10 @@ function createService() {
   const waiting: (() => void)[] = [];
   return {
     waiting,
-    ask: (item: string) => trackRequest(new Promise<string>(answer => waiting.push(() => answer(item)))),
+    async ask(item: string) {
+      await trackRequest(new Promise(answer => waiting.push(() => answer(new Response()))));
+      return item;
+    },
     async answer() {
       waiting.shift()?.();
       await new Promise(resolve => setTimeout(resolve));

@@ -2,7 +2,7 @@
  * Resolves to the HTTP status of a URL: 0 if the browser hides it (`no-cors`), null without a response. In the desktop
  * app the host sends the request, because the page's content security policy only allows a few servers.
  */
-async function findStatus(address: string, timeoutMs: number, mode: RequestMode): Promise<number | null> {
+export async function findStatus(address: string, timeoutMs: number, mode: RequestMode) {
   if (window.desktopPlayback) return window.desktopPlayback.findStatus(address, timeoutMs);
   const stop = new AbortController();
   setTimeout(() => stop.abort(), timeoutMs);
@@ -22,9 +22,9 @@ async function findStatus(address: string, timeoutMs: number, mode: RequestMode)
   }
 }
 
-/** Whether a server responds at all, with any status. The mode "cors" is only for servers that allow it. */
-export const canReach = async (address: string, timeoutMs: number, mode: RequestMode = 'no-cors') =>
-  (await findStatus(address, timeoutMs, mode)) !== null;
+/** Whether a server responds at all, with any status. */
+export const canReach = async (address: string, timeoutMs: number) =>
+  (await findStatus(address, timeoutMs, 'no-cors')) !== null;
 
 /** Whether a server responds with a 5xx status. False if the server doesn't allow CORS, which hides the status. */
 export async function isServerOut(address: string, timeoutMs: number): Promise<boolean> {

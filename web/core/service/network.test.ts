@@ -46,3 +46,37 @@ it.each(CASES)('is offline while the network $outage, and then online again', as
   stop.abort();
   stopWatch();
 });
+
+it('a late response to an earlier request does not hide an outage', async () => {
+  vi.useFakeTimers();
+  const failure = () => Promise.reject(new TypeError('Failed to fetch'));
+  vi.stubGlobal('fetch', failure);
+  const stopWatch = startServiceWatch();
+  void trackRequest(new Promise(resolve => setTimeout(resolve, 500, new Response())));
+  trackRequest(failure()).catch(() => {});
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(isOffline()).toBe(true);
+  stopWatch();
+});
+
+it.each([
+  { where: 'the desktop app', since: 'the start', hasWorked: false, seconds: 3, isOut: true },
+  { where: 'the desktop app', since: '12 s', hasWorked: true, seconds: 12, isOut: false },
+  { where: 'the desktop app', since: '20 s', hasWorked: true, seconds: 20, isOut: true },
+  { where: 'a browser', since: 'the start', hasWorked: false, seconds: 20, isOut: false },
+])('if only a proxy has responded since $since, offline is $isOut in $where', async given => {
+  vi.useFakeTimers();
+  vi.stubGlobal('IN_DESKTOP_ENV', given.where === 'the desktop app');
+  let status = 401;
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response('', { status })));
+  const stopWatch = startServiceWatch();
+  if (given.hasWorked) await trackRequest(fetch('/any'));
+  status = 503;
+  await trackRequest(fetch('/any'));
+  await vi.advanceTimersByTimeAsync(given.seconds * 1000);
+  expect(isOffline()).toBe(given.isOut);
+  status = 401;
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(isOffline()).toBe(false);
+  stopWatch();
+});

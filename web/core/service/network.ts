@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { AppConfig, isDesktopApp } from '../config';
-import { canReach } from './canReach';
+import { findStatus } from './canReach';
 import { TIMEOUT_MS } from './timeouts';
 
 /** `navigator.onLine` only tells whether there is a network, not whether the service can be reached. */
@@ -24,6 +24,8 @@ export function setServiceUnreachable(isUnreachable: boolean) {
 /** Interruptions that are shorter than this don't count as an outage. */
 const FIRST_PROBE_DELAY_MS = 1_000;
 const PROBE_INTERVAL_MS = 5_000;
+/** Errors of a proxy only count as an outage after this time: the service may be restarting. */
+const RESTART_MS = 15_000;
 
 type OutageDetector = { suspectOutage(): void; noteResponse(): void };
 let detector: OutageDetector | undefined;
@@ -39,13 +41,20 @@ let pendingRequests = 0;
 
 export const countPendingRequests = () => pendingRequests;
 
+/**
+ * Whether a response suggests an outage; `status` is null without one. In the desktop app, which can play downloads
+ * instead, statuses above 500 do, too: they usually come from a proxy.
+ */
+const isOut = (status: number | null) => status === null || (isDesktopApp() && status > 500);
+
 /** Counts a request as pending. If it fails or takes long, checks whether there is an outage. */
-export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal): Promise<T> {
+export async function trackRequest(request: Promise<Response>, signal?: AbortSignal): Promise<Response> {
   pendingRequests += 1;
   const timer = setTimeout(() => detector?.suspectOutage(), TIMEOUT_MS.outageCheck);
   try {
     const response = await request;
-    detector?.noteResponse();
+    if (isOut(response.status)) detector?.suspectOutage();
+    else detector?.noteResponse();
     return response;
   } catch (error) {
     if (!signal?.aborted) detector?.suspectOutage();
@@ -56,8 +65,13 @@ export async function trackRequest<T>(request: Promise<T>, signal?: AbortSignal)
   }
 }
 
-/** In the desktop app the host sends this request, and doesn't log failures: a long outage would fill the log. */
-const pingService = () => canReach(`${AppConfig.API_URL}/plans`, TIMEOUT_MS.ping, 'cors');
+/**
+ * In the desktop app the host sends this request, and doesn't log failures: a long outage would fill the log. It has no
+ * access token, so a working service responds to `/user/me` with 401. If the desktop app asked for the plans, it would
+ * stay offline while only they fail.
+ */
+const pingService = () =>
+  findStatus(`${AppConfig.API_URL}${isDesktopApp() ? '/user/me' : '/plans'}`, TIMEOUT_MS.ping, 'cors');
 
 /**
  * Starts to detect outages: while the service can't be reached, the page counts as offline. Returns a function that
@@ -78,20 +92,23 @@ export function startServiceWatch() {
       };
     });
 
-  /** Any response counts: a slow service may respond to another request before it responds to the probe. */
-  async function isReachable() {
-    const before = responseCount;
-    return (await pingService()) || responseCount > before;
-  }
-
   async function probeUntilReachable() {
     if (isProbing) return;
     isProbing = true;
+    const before = responseCount;
+    // An outage closes the page that the user works on. Before the first response nobody works on one.
+    const restartEnd = before > 0 ? performance.now() + RESTART_MS : 0;
     let endFirstProbe = () => {};
     firstProbe = new Promise(resolve => (endFirstProbe = resolve));
     await pause(FIRST_PROBE_DELAY_MS);
-    while (!stop.signal.aborted && !(await isReachable())) {
-      if (navigator.onLine) setServiceUnreachable(true);
+    while (!stop.signal.aborted) {
+      const beforePing = responseCount;
+      const status = await pingService();
+      // A slow service may respond to another request before it responds to the ping. And a proxy may return errors for
+      // the ping only.
+      if (!isOut(status) || responseCount > (status === null ? beforePing : before)) break;
+      if (navigator.onLine && (status === null || performance.now() > restartEnd))
+        setServiceUnreachable(true);
       endFirstProbe();
       await pause(PROBE_INTERVAL_MS);
     }

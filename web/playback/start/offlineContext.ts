@@ -9,7 +9,7 @@ import { completeTrack } from '../../core/library/trackMarks';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { canReach } from '../../core/service/canReach';
+import { findStatus } from '../../core/service/canReach';
 import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { shuffleItems } from '../../core/shuffleItems';
 import type { RootState } from '../../core/store/rootState';
@@ -47,12 +47,13 @@ export async function filterDownloadedTracks<T extends Track>(state: RootState, 
   return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
 }
 
-/** The downloaded tracks. If there are none: all tracks, provided that their file server can be reached. */
+/** The downloaded tracks. If there are none: all tracks, provided that their file server works. */
 export async function findPlayableOffline<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
   const stored = await filterDownloadedTracks(state, tracks);
   const [next] = tracks;
   if (stored.length > 0 || !next?.file) return stored;
-  return (await canReach(next.file, TIMEOUT_MS.ping)) ? tracks : [];
+  const status = await findStatus(next.file, TIMEOUT_MS.ping, 'no-cors');
+  return status !== null && status < 500 ? tracks : [];
 }
 
 type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };

@@ -170,6 +170,14 @@ it('plays files that can be reached while only the service is out', async () => 
   expect(player().queue.map(({ id }) => id)).toEqual(['z', 'x', 'y']);
 });
 
+it('plays downloads instead of files whose server is out, too', async () => {
+  const { store, player } = openOffline({ 'GET /:id': refuse(503) });
+  const songs = ['x', 'y'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
+  await store.dispatch(playerActions.startPlayingContext({ songs }));
+  await store.dispatch(playerActions.nextTrack());
+  await vi.waitFor(() => expect(player().currentTrack?.isSubstitute).toBe(true));
+});
+
 it('skips damaged files, however many there are in a row', async () => {
   vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const ids = ['v', 'w', 'x', 'y', 'z'];
