@@ -129,8 +129,8 @@ export type ZonesState = {
   /** The zone that this application plays for, or whose device it commands. */
   currentZone: Zone | null;
   /**
-   * The zone that the user had to leave because of an outage. Afterwards they return to it, unless they choose another
-   * one.
+   * The zone that the desktop application has left because of an outage. Afterwards the application returns there,
+   * unless music plays or the user has chosen a zone. Until then this zone is persisted as the current one.
    */
   leftZoneId: string | null;
   streamingDevices: StreamingDevice[];

@@ -345,13 +345,14 @@ describe('the current zone', () => {
 
   it.each([
     { what: 'the last one after a reload', last: 'c', opened: 'c' },
+    { what: 'the one from before an outage', last: 'c', left: 'a', opened: 'a' },
     { what: 'another one if that is gone', last: 'gone', opened: 'a' },
     { what: "the user's first one after a sign-in", last: undefined, opened: 'b' },
-  ])('is $what', async ({ last, opened }) => {
+  ])('is $what', async ({ last, left = null, opened }) => {
     const { store } = createTestStore({
       state: {
         auth: { user: { ...brandAdmin, zones: ['b', 'c'] } },
-        zones: { currentZone: last ? zone(last) : null },
+        zones: { currentZone: last ? zone(last) : null, leftZoneId: left },
       },
       answers: { 'GET /zones': [zone('a'), zone('b'), zone('c')], 'GET /locations': [] },
     });

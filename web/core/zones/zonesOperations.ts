@@ -100,10 +100,13 @@ export const reloadStaleZones = (): AppThunk => dispatch => {
   if (performance.now() - lastAskedAt > FRESH_MS) void dispatch(fetchUserZones());
 };
 
-/** Loads the zones. The current zone of the last visit stays, or else the user's first zone becomes the current one. */
+/**
+ * Loads the zones, and returns to the one that was left because of an outage. Without one, the current zone of the last
+ * visit stays; after a sign-in, the user's first zone becomes the current one.
+ */
 export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
   const { auth, zones } = getState();
-  const activeZoneId = zones.currentZone?.id ?? auth.user?.zones?.[0];
+  const activeZoneId = zones.leftZoneId ?? zones.currentZone?.id ?? auth.user?.zones?.[0];
   return dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
 };
 
