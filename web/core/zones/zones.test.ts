@@ -360,12 +360,51 @@ describe('the current zone', () => {
     expect(store.getState().zones.currentZone?.id).toBe(opened);
   });
 
+  it.each([
+    { persisted: 'none', state: {} },
+    { persisted: 'this one', state: { ownerUserId: 'u', zones: [zone('a')], currentZone: zone('a') } },
+  ])('gets into the player after the first request has failed; persisted: $persisted', async ({ state }) => {
+    const initializePlayerFromZone = vi.fn();
+    registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
+    const served = [refuse(503), [zone('a')]];
+    const { store } = createTestStore({
+      state: { auth: { user: brandAdmin }, zones: state },
+      answers: { 'GET /zones': () => served.shift() },
+    });
+    await store.dispatch(openUserZones());
+    await vi.waitFor(() => expect(initializePlayerFromZone).toHaveBeenCalledOnce(), 3_000);
+  });
+
+  it('is the chosen one, although its response arrives after the retry for the list is due', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    const zones = [zone('a'), zone('b')];
+    const served = [refuse(503)];
+    const { store } = createTestStore({
+      state: { auth: { user: brandAdmin }, zones: { ownerUserId: 'u', zones, currentZone: zone('a') } },
+      answers: {
+        'GET /zones': () => served.shift() ?? zones,
+        'GET /zones/:id': () => new Promise(resolve => setTimeout(resolve, 3_000, zone('b'))),
+      },
+    });
+    await store.dispatch(openUserZones());
+    void store.dispatch(setCurrentZone(zone('b')));
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(store.getState().zones.currentZone?.id).toBe('b');
+  });
+
   const song = { ...normalizeTrack({ id: 'paused' }), queueId: 1 };
 
   it.each<{ player: Partial<PlayerState>; held?: Partial<Zone>; current: string; takenOver: string[] }>([
     { player: { playing: true }, current: 'b', takenOver: [] },
     { player: { loading: true }, current: 'b', takenOver: [] },
     { player: { currentTrack: song, currentTime: 7 }, current: 'b', takenOver: [] },
+    {
+      player: { currentTrack: song, currentTime: 7, mediaToPlay: null }, // a list of tracks
+      held: { mediaToPlay: { type: 'station', id: 's' } },
+      current: 'b',
+      takenOver: [],
+    },
     { player: { currentTrack: song }, held: { mediaAtService: null }, current: 'b', takenOver: [] },
     { player: { currentTrack: song }, current: 'a', takenOver: ['a'] },
     {
@@ -380,7 +419,10 @@ describe('the current zone', () => {
     const heard = { metadata: { title: 'Song' } } as Zone['playing'];
     const { store } = createTestStore({
       state: { player, zones: { zones: [zone('b', held)], currentZone: zone('b', held) } },
-      answers: { 'GET /zones': [zone('a', { playing: heard }), zone('b')], 'GET /locations': [] },
+      answers: {
+        'GET /zones': [zone('a', { playing: heard }), zone('b', { mediaToPlay: held?.mediaToPlay })],
+        'GET /locations': [],
+      },
     });
     await store.dispatch(fetchUserZones({ activeZoneId: 'a', shouldRefresh: true }));
     expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(takenOver);

@@ -4,7 +4,7 @@ import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
 import { STALE_LIST_MS } from './changeZone';
 import { zoneSaved, zonesChanged } from './zonesActions';
-import { fetchUserZones, reloadMissingZones } from './zonesOperations';
+import { fetchUserZones, findPendingChoice, reloadMissingZones } from './zonesOperations';
 
 const FIRST_RETRY_DELAY_MS = 1_000;
 const MAX_RETRY_DELAY_MS = 15_000;
@@ -48,6 +48,8 @@ export function startZonesEffects(listen: Listen): void {
       const delayMs = retryDelayMs;
       retryDelayMs = Math.min(retryDelayMs * 2, MAX_RETRY_DELAY_MS);
       await delay(delayMs);
+      // Otherwise the retry would replace a zone that the user has just chosen, and that is still loading.
+      await findPendingChoice();
       if (isLatest()) dispatch(reloadMissingZones());
     },
   });

@@ -35,7 +35,9 @@ function isInUse({ player, zones: { currentZone } }: RootState, zones: Zone[]) {
   const zone = zones.find(({ id }) => id === currentZone?.id);
   if (!zone || player.remoteDeviceMode) return false;
   const { currentTrack, currentTime, mediaToPlay } = player;
-  const isOwnMusic = currentTrack && !currentTrack.isSubstitute && mediaToPlay?.id === zone.mediaToPlay?.id;
+  // A list of tracks has no `mediaToPlay`.
+  const isOwnMusic =
+    currentTrack && !currentTrack.isSubstitute && (!mediaToPlay || mediaToPlay.id === zone.mediaToPlay?.id);
   const isChosen = currentTime > 0 || zone.mediaAtService !== undefined;
   return player.playing || player.loading || (isOwnMusic && isChosen);
 }
@@ -110,10 +112,13 @@ export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getSta
   return dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
 };
 
-/** Retries if the first request for the zones has failed: nothing plays without a zone. */
+/**
+ * Reloads the zones if the last request for them has failed, and the player has no zone yet. It gets its zone from the
+ * response, even if zones were persisted.
+ */
 export const reloadMissingZones = (): AppThunk<void> => (dispatch, getState) => {
-  const { auth, zones } = getState();
-  if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
+  const { auth, player, zones } = getState();
+  if (auth.user && zones.hasFailed && !player.zoneId) void dispatch(openUserZones());
 };
 
 /** Reloads a zone. The music waits for the result, so without a timely response this resolves to the known record. */
