@@ -169,6 +169,13 @@ it('the payment status is loaded once per user, and again after a reset', async 
   expect(sentTo('GET /billing/subscriptions')).toHaveLength(2);
 });
 
+it('after a 503 the invitations are loaded in a second attempt', async () => {
+  const served = [refuse(503), { invitations: [{ _id: 'i1' }] }];
+  const { store } = createTestStore({ answers: { 'GET /locations/invitations': () => served.shift() } });
+  await store.dispatch(locationsActions.fetchPendingLocationInvitations());
+  expect(store.getState().locations.pendingInvitations).toMatchObject([{ _id: 'i1' }]);
+});
+
 it('an invitation stays in the list until the service has cancelled it', async () => {
   const { store } = createTestStore({
     answers: {

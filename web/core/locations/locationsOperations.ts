@@ -1,4 +1,5 @@
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
+import { retryOnce } from '../requests/retryOnce';
 import { loadTimezoneMap } from '../schedules/timezones';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { reuseEqual } from '../store/reuseEqual';
@@ -38,7 +39,7 @@ export const fetchLocationPaymentStatus = createAppAsyncThunk(
 
 export const fetchPendingLocationInvitations = createAppAsyncThunk(
   'locations/fetchPendingLocationInvitations',
-  locationsApi.getPendingLocationInvitations,
+  () => retryOnce(locationsApi.getPendingLocationInvitations),
 );
 
 export const cancelPendingLocationInvitation = createAppAsyncThunk(
