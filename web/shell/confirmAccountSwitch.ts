@@ -3,6 +3,7 @@ import { impersonate, restoreOwnSession } from '../core/auth/sessionOperations';
 import { getRecordId, readUser } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
+import { retryOnce } from '../core/requests/retryOnce';
 import { apiClient, fetchSessionOwner } from '../core/service/apiClient';
 import { getErrorStatus } from '../core/service/apiError';
 import { assertSession, currentSession } from '../core/service/session';
@@ -32,7 +33,7 @@ export const confirmAccountSwitch =
   async dispatch => {
     const current = currentSession();
     try {
-      const [user, other] = await Promise.all([findUser(), fetchSessionOwner(session)]);
+      const [user, other] = await retryOnce(() => Promise.all([findUser(), fetchSessionOwner(session)]));
       assertSession(current);
       if (!user || getRecordId(user) === getRecordId(other)) return true;
       const { askToSwitchAccount } = await loadModule(() => import('./askToSwitchAccount'));

@@ -23,7 +23,7 @@ const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6
 const readToken = () => JSON.parse(localStorage.getItem('token') ?? '').token;
 
 /** Opens a link to another account while a session is stored. */
-function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
+function followLink(answerToStored: unknown, renewal: object = refuse(401), failures: Response[] = []) {
   const users = new Map([
     ['Bearer stored', answerToStored],
     ['Bearer theirs', { _id: 'them', email: 'them@', role: 'location' }],
@@ -31,7 +31,7 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   ]);
   const page = createTestStore({
     answers: {
-      'GET /user/me': ({ headers }) => users.get(headers.get('authorization') ?? ''),
+      'GET /user/me': ({ headers }) => failures.shift() ?? users.get(headers.get('authorization') ?? ''),
       'GET /zones/z1': refuse(401),
       'POST /v1/token': renewal,
     },
@@ -47,8 +47,11 @@ function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
   return page;
 }
 
-it('uses the session of a link if the service refuses the stored one', async () => {
-  const { store } = followLink(refuse(401));
+it.each([
+  { when: 'at once', failures: [] },
+  { when: 'after an error', failures: [refuse(503)] },
+])('uses the session of a link if the service refuses the stored one $when', async ({ failures }) => {
+  const { store } = followLink(refuse(401), refuse(401), failures);
   // The page already renders persisted data, and sends requests with the stored session.
   apiClient.get('/zones/z1').catch(() => {});
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
