@@ -45,6 +45,19 @@ it('polls while an import is running, and reports once that it is done', async (
   expect(countLooks()).toBe(7);
 });
 
+it('reports the end of an import although each response takes longer than the time between polls', async () => {
+  let status: ImportJobStatus = 'processing';
+  const { onDone } = await watch(async () => {
+    const jobs = [job('a', status)];
+    await new Promise(resolve => setTimeout(resolve, 5_000));
+    return jobs;
+  });
+  await pass(20);
+  status = 'done';
+  await pass(20);
+  expect(onDone).toHaveBeenCalledOnce();
+});
+
 it('shows a running import although the first request for it fails', async () => {
   const responses = [refuse(503)];
   const { onJobs } = await watch(() => responses.shift() ?? [job('a', 'processing')]);
@@ -78,8 +91,9 @@ it('ignores stale responses, and keeps the last jobs after an error', async () =
   announceImportJob('p1');
   announceImportJob('p1');
   await pass(0);
-  answers[1]?.([job('a', 'processing')]);
   answers[2]?.([job('a', 'done')]);
+  await pass(0);
+  answers[1]?.([job('a', 'processing')]);
   answers[0]?.(refuse(500));
   await pass(9);
   expect(onJobs.mock.calls).toEqual([[[job('a', 'done')]]]);

@@ -1,7 +1,6 @@
 import { getRecordId } from '../../core/auth/userRules';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { PlaylistImportJob } from '../../core/playlists/playlistTypes';
-import { startLatest } from '../../core/requests/latest';
 import { retryOnce } from '../../core/requests/retryOnce';
 import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs';
 
@@ -24,12 +23,16 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
   let findRunning: ((jobs: PlaylistImportJob[]) => PlaylistImportJob | undefined) | null = null;
   let timer: ReturnType<typeof setInterval> | undefined;
   let polls = 0;
+  let sent = 0;
+  let shown = 0;
 
   const load = async () => {
-    const isLatest = startLatest(`imports of ${playlistId}`);
+    const number = ++sent;
     // If the retry fails, too, the next poll or event loads the jobs again.
     const jobs = await retryOnce(() => playlistsApi.getPlaylistImports(playlistId)).catch(() => null);
-    if (!jobs || signal.aborted || !isLatest()) return;
+    // Not only the latest response counts: slow ones would always be outdated by the next poll.
+    if (!jobs || signal.aborted || number < shown) return;
+    shown = number;
     const running = findActiveImportJob(jobs);
     const ended = running ? undefined : findRunning?.(jobs);
     findRunning = running && followJob(running, jobs);
