@@ -11,7 +11,7 @@ import {
   removeAuthorizedSchedule,
   removeAuthorizedStation,
 } from '../../core/zones/authorizationOperations';
-import { changeZone } from '../../core/zones/changeZone';
+import { changeZone, startMediaChoice } from '../../core/zones/changeZone';
 import { buildAuthorizationPatch } from '../../core/zones/zoneRules';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
@@ -55,13 +55,16 @@ export const disableOn =
  */
 export const makeDefaultOn =
   (media: AuthorizedMedia): ZoneChange =>
-  zoneId =>
-  async (dispatch, getState) => {
-    const zone = selectZone(getState(), zoneId);
-    if (!zone) throw new Error('This zone is not there any more');
-    await dispatch(changeZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
-    const { commandFailed } = await dispatch(changeZoneContext(zone, media));
-    if (commandFailed) showDeviceCommandError();
+  zoneId => {
+    const isLatest = startMediaChoice(zoneId);
+    return async (dispatch, getState) => {
+      const zone = selectZone(getState(), zoneId);
+      if (!zone) throw new Error('This zone is not there any more');
+      await dispatch(changeZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
+      if (!isLatest()) return;
+      const { commandFailed } = await dispatch(changeZoneContext(zone, media));
+      if (commandFailed) showDeviceCommandError();
+    };
   };
 
 /** Changes all these zones, and then shows one message for the whole result. */
@@ -74,7 +77,7 @@ export const changeZones =
   ): AppThunk<Promise<void>> =>
   async dispatch => {
     const outcomes = await followProgress(`zones of ${media.id}`, zoneIds.length, onZoneSettled =>
-      settleAll(zoneIds, zoneId => dispatch(change(media)(zoneId)), onZoneSettled),
+      settleAll(zoneIds.map(change(media)), zoneChange => dispatch(zoneChange), onZoneSettled),
     );
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) {

@@ -1,5 +1,6 @@
 import { isOwnKind, ZONE_LISTS } from '../mediaKinds';
 import { inOrder } from '../requests/inOrder';
+import { startLatest } from '../requests/latest';
 import { shareRun } from '../requests/shareRun';
 import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
@@ -59,10 +60,23 @@ const readWithLists =
     return mergeZoneRecord(selectZone(getState(), zoneId), fresh);
   };
 
+/**
+ * Call this when the user chooses what a zone plays. The returned function tells whether this is still the last choice
+ * for the zone: changes of many zones take minutes, and must not overwrite later ones.
+ */
+export const startMediaChoice = (zoneId: string) => startLatest(`media of zone ${zoneId}`);
+
 /** Sets what a zone plays from now on. For brand admins, also adds the media to those that the zone may play. */
-export const setZoneMedia = (zoneId: string, mediaToPlay: MediaContext, isBrandAdmin: boolean) => {
+export const setZoneMedia = (
+  zoneId: string,
+  mediaToPlay: MediaContext,
+  isBrandAdmin: boolean,
+  isLatest = startMediaChoice(zoneId),
+) => {
   const { type, id } = mediaToPlay;
   return isBrandAdmin && isOwnKind(type)
-    ? changeZone(zoneId, zone => ({ mediaToPlay, ...buildAuthorizationPatch(zone, type, id) }))
-    : changeZone(zoneId, { mediaToPlay });
+    ? changeZone(zoneId, zone =>
+        isLatest() ? { mediaToPlay, ...buildAuthorizationPatch(zone, type, id) } : null,
+      )
+    : changeZone(zoneId, isLatest() ? { mediaToPlay } : {});
 };

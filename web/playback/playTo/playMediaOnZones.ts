@@ -5,7 +5,7 @@ import { settleAll } from '../../core/requests/settleAll';
 import { assertSession, currentSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
-import { setZoneMedia } from '../../core/zones/changeZone';
+import { setZoneMedia, startMediaChoice } from '../../core/zones/changeZone';
 import { nameZones } from '../../core/zones/zoneNames';
 import { getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
@@ -20,7 +20,7 @@ export type ZoneOptions = {
   onZoneSettled?: () => void;
 };
 
-/** `zoneNames`: the zones that have kept their media. All other zones have the new media. */
+/** `zoneNames`: the zones that the service has refused to change. */
 export class ZonesRefusedError extends Error {
   constructor(readonly zoneNames: string) {
     super(`Refused by ${zoneNames}`);
@@ -29,15 +29,16 @@ export class ZonesRefusedError extends Error {
 
 /**
  * Sets what the zones play, without waiting for their devices. A device that is offline gets the media later, and the
- * user is told. Rejects with a `ZonesRefusedError` if the service refuses some zones.
+ * user is told. Resolves to the number of zones that have the media now. Rejects with a `ZonesRefusedError` if the
+ * service refuses some zones.
  */
 export async function playMediaOnZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
   media: MediaContext,
   { zones = [], isBrandAdmin = false, onZoneSettled }: ZoneOptions = {},
-): Promise<void> {
-  if (zoneIds.length === 0) return;
+): Promise<number> {
+  if (zoneIds.length === 0) return 0;
   const nameAll = (ids: readonly string[]) =>
     dispatch((_, getState) =>
       nameZones(
@@ -46,9 +47,10 @@ export async function playMediaOnZones(
       ),
     );
   const session = currentSession();
+  const choices = zoneIds.map(id => ({ id, isLatest: startMediaChoice(id) }));
   const outcomes = await settleAll(
-    zoneIds,
-    zoneId => dispatch(setZoneMedia(zoneId, media, isBrandAdmin)),
+    choices,
+    ({ id, isLatest }) => dispatch(setZoneMedia(id, media, isBrandAdmin, isLatest)),
     onZoneSettled,
   );
   assertSession(session);
@@ -56,7 +58,7 @@ export async function playMediaOnZones(
   const refused: string[] = [];
   // Zones that share a device need one command.
   const zoneIdsByDevice = new Map<string, string[]>();
-  for (const [at, id] of zoneIds.entries()) {
+  for (const [at, { id, isLatest }] of choices.entries()) {
     const outcome = outcomes[at];
     if (outcome?.status !== 'fulfilled') {
       logError('Error updating zone:', outcome?.reason);
@@ -64,7 +66,7 @@ export async function playMediaOnZones(
       continue;
     }
     const zone = { ...zones.find(each => each.id === id), ...outcome.value };
-    if (!zone.hasStreamingDevice) continue;
+    if (!zone.hasStreamingDevice || !isLatest()) continue;
     const device = getZoneStreamingDeviceId(zone) ?? id;
     zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
   }
@@ -79,4 +81,5 @@ export async function playMediaOnZones(
     showLastingToast('warning', `${failure} ${nameAll(unreached)}`);
   });
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
+  return choices.filter(({ isLatest }) => isLatest()).length;
 }

@@ -38,8 +38,9 @@ export async function assignMediaToZones(
   { mediaName, zoneLabelSingular, zoneLabelPlural, ...options }: AssignOptions,
 ): Promise<void> {
   if (zoneIds.length === 0) return;
+  let count: number;
   try {
-    await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
+    count = await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
   } catch (error) {
     // After a sign-out the request fails with another error, which the next user must not see.
     if (error instanceof ZonesRefusedError) {
@@ -48,13 +49,14 @@ export async function assignMediaToZones(
     }
     throw new Error('Failed to play media to zones', { cause: error });
   }
+  // The user may have chosen other media for all of them meanwhile.
+  if (count === 0) return;
   showSuccessToast(
     i18next.t('{{mediaName}} assigned to {{count}} zones', {
       ns: 'locations',
       mediaName: mediaName?.trim() || id,
-      count: zoneIds.length,
-      zones:
-        (zoneIds.length === 1 ? zoneLabelSingular : zoneLabelPlural) ?? i18next.t('zones', { ns: 'zones' }),
+      count,
+      zones: (count === 1 ? zoneLabelSingular : zoneLabelPlural) ?? i18next.t('zones', { ns: 'zones' }),
     }),
   );
 }

@@ -4,6 +4,7 @@ import { getErrorStatus } from '../../core/service/apiError';
 import { withTimeout, isRefusal } from '../../core/service/outages';
 import { TIMEOUT_MS } from '../../core/service/timeouts';
 import type { AppThunk } from '../../core/store/storeTypes';
+import { startMediaChoice } from '../../core/zones/changeZone';
 import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone } from '../../core/zones/zonesSelectors';
@@ -53,6 +54,7 @@ export async function sendZoneMedia(
   { getState, dispatch, throwIfAborted }: PlayerApi,
   hasStreamingDevice?: boolean,
 ): Promise<void> {
+  startMediaChoice(zone.id);
   try {
     const telling = changeZoneContext(zone, context, { throwIfAborted, hasStreamingDevice });
     const { commandFailed } = await dispatch(telling);

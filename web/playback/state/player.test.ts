@@ -25,6 +25,7 @@ import {
   zone,
 } from '../playerTesting';
 import { selectLockReason } from '../controls/controlSelectors';
+import { playMediaOnZones } from '../playTo/playMediaOnZones';
 import { toQueued } from '../queue/queuedTracks';
 import { reloadQueueOf } from '../queue/refillQueue';
 import { pressPlay } from '../start/pressPlay';
@@ -135,6 +136,15 @@ it('media that the service could not save are sent again, and the queue follows 
   expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' }, mediaToPlay: { id: 'p1' } });
   expect(player().queue.map(({ id }) => id)).toEqual(['p1 1', 'p1 2']);
+});
+
+it('a station that is being set on many zones does not replace music that was started later', async () => {
+  const { store, sentTo } = createPlayer({}, { state: openPlaylist });
+  const change = playMediaOnZones(store.dispatch, ['a', 'b', 'c', 'd', 'z1'], { type: 'station', id: 's1' });
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await change;
+  expect(sentTo('PATCH /zones/z1').map(({ body }) => body)).toEqual([{ mediaToPlay }]);
 });
 
 it('media that are sent again do not replace a newer start that is still pending', async () => {

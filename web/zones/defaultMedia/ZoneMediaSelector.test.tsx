@@ -4,11 +4,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { useAppSelector } from '../../core/store/hooks';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { refuse } from '../../core/store/testStore';
+import { createTestStore, refuse } from '../../core/store/testStore';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';
+import { changeZones, makeDefaultOn } from '../../content/menus/zoneOperations';
+import { playMediaOnZones } from '../../playback/playTo/playMediaOnZones';
 import { draw, press, rest, testZone } from '../zoneTesting';
+import { saveZoneMedia } from './saveZoneMedia';
 import { ZoneMediaSelector } from './ZoneMediaSelector';
 
 const told: string[] = [];
@@ -98,6 +102,45 @@ it('keeps the old media after an error', async () => {
   expect(told).toEqual(['Failed to update default media']);
   expect(screen.getByRole('button', { name: itemButton }).textContent).toBe('Late');
 });
+
+const station = { type: 'station', id: 's' } as const;
+const manyIds = ['a', 'b', 'c', 'd', 'z'];
+const zones = manyIds.map(id => testZone(id, { hasStreamingDevice: true }));
+
+it.each<[string, (dispatch: AppDispatch) => Promise<unknown>, unknown]>([
+  ['page', dispatch => playMediaOnZones(dispatch, manyIds, station, { zones, isBrandAdmin: true }), 4],
+  ['menu', dispatch => dispatch(changeZones(station, manyIds, makeDefaultOn)), undefined],
+])(
+  "a zone keeps the media that the user chooses while a station's %s sets it on many zones",
+  async (_, set, result) => {
+    let choice: Promise<void> | undefined;
+    const { store, sentTo } = createTestStore({
+      state: { zones: { zones } },
+      answers: {
+        // The user chooses other media at the last moment: while the zone is being loaded for the change.
+        'GET /zones/z': () => {
+          choice ??= store.dispatch(
+            saveZoneMedia(testZone('z'), { type: 'playlist', id: 'Late', name: 'Late' }),
+          );
+          return {};
+        },
+        'GET /zones/:id': {},
+        'PATCH /zones/:id': { hasStreamingDevice: true },
+        'POST /zones/:id/command': {},
+      },
+    });
+    expect(await set(store.dispatch)).toBe(result);
+    await choice;
+    const lastMedia = (id: string) =>
+      sentTo(`PATCH /zones/${id}`)
+        .flatMap(({ body }) => (body as Partial<Zone>).mediaToPlay ?? [])
+        .at(-1);
+    expect(lastMedia('a')).toEqual(station);
+    expect(lastMedia('z')).toEqual({ type: 'playlist', id: 'Late' });
+    await rest(10);
+    expect(sentTo('POST /zones/z/command')).toHaveLength(1);
+  },
+);
 
 it('shows a search field for more than five items', async () => {
   open({ count: 5 });
