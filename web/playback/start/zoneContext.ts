@@ -9,7 +9,8 @@ import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { reloadQueueOnce } from '../queue/refillQueue';
+import { refillQueue, reloadQueueOnce } from '../queue/refillQueue';
+import { zoneMediaChanged } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 
 type ContextOptions = {
@@ -94,8 +95,14 @@ export const syncZoneMedia =
     };
     try {
       await dispatch(changeZoneContext(zone, context, { throwIfAborted }));
-      // The queue may hold tracks of the zone's previous media.
-      if (isCurrent()) await dispatch(reloadQueueOnce());
+      if (!isCurrent()) return;
+      // The queue may hold tracks of the zone's previous media. But a list of tracks plays to its end.
+      if (getState().player.mediaToPlay) {
+        await dispatch(reloadQueueOnce());
+      } else {
+        dispatch(zoneMediaChanged(context));
+        await dispatch(refillQueue());
+      }
     } catch (error) {
       if (isRefusal(error)) dispatch(updateZoneMediaToPlay({ id, context: zone.mediaAtService ?? context }));
     }

@@ -138,6 +138,19 @@ it('media that the service could not save are sent again, and the queue follows 
   expect(player().queue.map(({ id }) => id)).toEqual(['p1 1', 'p1 2']);
 });
 
+it('a list of tracks plays on when media that were clicked before it are sent again', async () => {
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  const currentZone = { ...zone, mediaToPlay, mediaAtService: zone.mediaToPlay };
+  const { store, player, pass } = createPlayer(
+    { 'GET /zones/:id': zone },
+    { state: { zones: { zones: [currentZone], currentZone } } },
+  );
+  await store.dispatch(startSongs(3));
+  await store.dispatch(syncZoneMedia('z1'));
+  await pass(0.1);
+  expect(player().queue.slice(0, 3)).toMatchObject([{ id: 't2' }, { id: 't3' }, { id: 'n1' }]);
+});
+
 it('a station that is being set on many zones does not replace music that was started later', async () => {
   const { store, sentTo } = createPlayer({}, { state: openPlaylist });
   const change = playMediaOnZones(store.dispatch, ['a', 'b', 'c', 'd', 'z1'], { type: 'station', id: 's1' });
