@@ -1,4 +1,5 @@
 import type { Reducer } from '@reduxjs/toolkit';
+import { isDesktopApp } from '../config';
 import type { Zone } from '../zones/zoneTypes';
 import { answeredLoads, type Loads } from './followLoad';
 import type { RootState } from './rootState';
@@ -66,9 +67,12 @@ const withoutPosition = (zone: Zone): Zone => {
     : zone;
 };
 
-/** Earlier releases stored `mediaAtService` under another name. Without it, music chosen offline would be forgotten. */
-const readZone = ({ owedInPlaceOf, ...zone }: Zone & { owedInPlaceOf?: Zone['mediaAtService'] }): Zone =>
-  owedInPlaceOf === undefined ? zone : { ...zone, mediaAtService: owedInPlaceOf };
+/** Earlier releases stored `mediaAtService` under another name. */
+type StoredZone = Zone & { owedInPlaceOf?: Zone['mediaAtService'] };
+
+/** Only the desktop application sends media after a restart, because they may have been chosen offline. */
+const readZone = ({ owedInPlaceOf, mediaAtService = owedInPlaceOf, ...zone }: StoredZone): Zone =>
+  isDesktopApp() ? { ...zone, mediaAtService } : zone;
 
 export const persistedSlices = {
   language: createPickTransform<RootState['language']>(['language', 'isModalOpen']),

@@ -70,7 +70,10 @@ beforeEach(() => {
   localStorage.clear();
   vi.useFakeTimers({ now: new Date('2026-03-01T10:00:00Z') });
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const DAY_MS = 86_400_000;
 
@@ -98,13 +101,18 @@ it.each([
   expect(restored.zones).toEqual({ ...full.zones, loading: false });
 });
 
-it('restores media that were chosen offline, also from an earlier version', async () => {
-  const old = { id: 'z1', owedInPlaceOf: { type: 'station', id: 's1' } };
-  (await loadPage({ zones: { ...full.zones, zones: [old, { id: 'z2' }], currentZone: old } })).leave();
-  const { restored } = await loadPage();
-  const zone = { id: 'z1', mediaAtService: { type: 'station', id: 's1' } };
-  expect(restored.zones).toMatchObject({ zones: [zone, { id: 'z2' }], currentZone: zone });
-});
+it.each([true, false])(
+  'restores unsent media, also of an earlier version, only in the desktop application: %s',
+  async isDesktop => {
+    vi.stubGlobal('IN_DESKTOP_ENV', isDesktop);
+    const mediaAtService = { type: 'station', id: 's1' };
+    const old = { id: 'z1', owedInPlaceOf: mediaAtService };
+    (await loadPage({ zones: { ...full.zones, zones: [old, { id: 'z2' }], currentZone: old } })).leave();
+    const { restored } = await loadPage();
+    const zone = { id: 'z1', ...(isDesktop && { mediaAtService }) };
+    expect(restored.zones).toHaveProperty('zones', [zone, { id: 'z2' }]);
+  },
+);
 
 it('restores which lists were loaded, but not which failed', async () => {
   const loads = {

@@ -3,21 +3,25 @@ import { useWindowReturn } from '../../core/pages/useWindowReturn';
 import { isOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
+import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { syncZoneMedia } from '../start/zoneContext';
 
 const POLL_MS = 180_000;
-/** Interval while media are unsent. Short, because the service still returns tracks of the zone's previous media. */
+/** Interval while media are unsent. */
 const UNSENT_POLL_MS = 10_000;
 
 const pollZone = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
-  if (zone && !isOffline()) void dispatch(syncZoneMedia(zone.id));
+  if (!zone || isOffline()) return;
+  if (getState().player.playing) void dispatch(syncZoneMedia(zone.id));
+  // Unsent media of a paused page may be days old, and other users may want the music that the zone has now.
+  else void dispatch(fetchZoneById(zone.id));
 };
 
 /**
  * Reloads the zone when the user returns to the window, and while music plays: other computers choose its media, too.
- * Also sends media again that the service could not take.
+ * While music plays, also sends media again that the service could not take.
  */
 export function useZonePolling(): void {
   const dispatch = useAppDispatch();
@@ -26,6 +30,8 @@ export function useZonePolling(): void {
   useWindowReturn(() => dispatch(pollZone()));
   useEffect(() => {
     if (!isPlaying) return;
+    // At once, because the service still returns tracks of the zone's previous media.
+    if (isUnsent) dispatch(pollZone());
     const timer = setInterval(() => dispatch(pollZone()), isUnsent ? UNSENT_POLL_MS : POLL_MS);
     return () => clearInterval(timer);
   }, [dispatch, isPlaying, isUnsent]);

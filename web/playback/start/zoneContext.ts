@@ -69,7 +69,7 @@ export async function sendZoneMedia(
   }
 }
 
-/** Stores media that could not be sent to the service. `syncZoneMedia` sends them again, also after a reload. */
+/** Stores media that could not be sent to the service. `syncZoneMedia` sends them again. */
 export const storeUnsentMedia =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch =>

@@ -115,7 +115,7 @@ it('Next works in the open playlist while its start is still pending', async () 
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
 });
 
-it('media that the service could not save are sent again, and the queue follows them', async () => {
+it.each([true, false])('media that the service could not save are sent again; playing: %s', async playing => {
   vi.spyOn(console, 'error').mockReturnValue();
   let media = zone.mediaToPlay;
   const answers = [refuse(503)];
@@ -132,9 +132,11 @@ it('media that the service could not save are sent again, and the queue follows 
     { state: openPlaylist },
   );
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  if (!playing) store.dispatch(playerActions.applyPause());
   await pass(0.2);
   expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
-  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' }, mediaToPlay: { id: 'p1' } });
+  expect(player()).toMatchObject({ playing, currentTrack: { id: 'p1' }, mediaToPlay: { id: 'p1' } });
+  // The queue no longer has tracks of the zone's former media.
   expect(player().queue.map(({ id }) => id)).toEqual(['p1 1', 'p1 2']);
 });
 
