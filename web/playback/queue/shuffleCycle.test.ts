@@ -73,9 +73,12 @@ it('a track that was removed from the playlist, or added to the queue by hand, l
       player: {
         ...initialState,
         mediaToPlay: { type: 'playlist', id: 'p' },
+        shuffleCycle: [trackOf('removed')],
         shufflePending: ['removed', 'added', 'kept'].map(trackOf),
       },
     },
   });
   expect(titles(store.dispatch(buildShuffledQueue([trackOf('added')], [], true)))).toBe('kept');
+  // The next cycle contains the added track again.
+  expect(titles(store.dispatch(buildShuffledQueue([], [], true)))).toBe('added kept');
 });

@@ -74,9 +74,9 @@ export const playerSlice = createSlice({
       .addCase(changes.recordShuffleQueued, (state, { payload }) => {
         const { upcoming, tracks, pending = [], newCycle = false } = payload;
         const ids = toIds([...upcoming, ...tracks, ...pending]);
-        const cycle = state.shuffleCycle.length > 0 ? state.shuffleCycle : upcoming;
+        const cycle = newCycle ? tracks : [...state.shuffleCycle, ...upcoming, ...tracks];
         state.shuffleServedIds = [...new Set(newCycle ? ids : [...state.shuffleServedIds, ...ids])];
-        state.shuffleCycle = distinctTracks(newCycle ? tracks : [...cycle, ...tracks]);
+        state.shuffleCycle = distinctTracks(cycle);
         state.shufflePending = pending;
       })
       .addCase(changes.setLoadingRecentlyPlayed, (state, { payload }) => {
