@@ -17,6 +17,7 @@ import { isOutsideOfSlots } from '../schedule/slotRules';
 import { findPlayableOffline } from '../start/offlineContext';
 import { lastPress, newPress } from '../start/press';
 import { findPlayObstacle } from '../start/obstacleToasts';
+import { startPlayingContext } from '../start/startOperations';
 import {
   moveRequested,
   movedBack,
@@ -145,8 +146,8 @@ export const playEntry = createPlayerOperation('playFromQueue', (entry: QueuedTr
 export const pressEntry =
   (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   dispatch => {
-    // The zone that is loading will replace the queue: the click plays that zone's next track.
-    if (findPendingChoice()) return dispatch(nextTrack());
+    // The zone that is loading will replace the queue, so the track starts there as a list of its own.
+    if (findPendingChoice()) return dispatch(startPlayingContext({ songs: [entry] }));
     newPress().overtake();
     return dispatch(playEntry(entry));
   };

@@ -961,7 +961,7 @@ it.each([
   },
   { what: 'Next', press: playerActions.nextTrack(), zoneMedia: zone.mediaToPlay, plays: 'n1' },
   { what: 'Previous', press: playerActions.previousTrack(), zoneMedia: zone.mediaToPlay, plays: 't1' },
-  { what: 'the queue', press: playerActions.playFromQueue(0), zoneMedia: zone.mediaToPlay, plays: 'n1' },
+  { what: 'the queue', press: playerActions.playFromQueue(0), zoneMedia: zone.mediaToPlay, plays: 't3' },
 ])('a click on $what while another zone is loading plays there', async ({ press, zoneMedia, plays }) => {
   const terrace = { ...zone, id: 'z2', _id: 'z2', mediaToPlay: zoneMedia };
   const { store, heard, pass } = createPlayer({ 'GET /zones/:id': terrace }, { state: openPlaylist });
@@ -974,6 +974,21 @@ it.each([
   void store.dispatch(press);
   await pass(0.2);
   expect(heard()).toEqual([plays]);
+});
+
+it('a click in the queue while a zone with a device is loading sends no command to the device', async () => {
+  const warn = vi.spyOn(toasts, 'showWarningToast').mockReturnValue();
+  const terrace = { ...zone, id: 'z2', _id: 'z2', device: { brand: 'dudezid' } };
+  const { store, sentTo, pass } = createPlayer({ 'GET /zones/:id': terrace });
+  await store.dispatch(startSongs(2));
+  vi.spyOn(playerPort, 'initializePlayerFromZone').mockImplementation(
+    chosen => void store.dispatch(playerActions.initializePlayerFromZone(chosen)),
+  );
+  void store.dispatch(setCurrentZone(terrace));
+  void store.dispatch(playerActions.playFromQueue(0));
+  await pass(0.1);
+  expect(sentTo('POST /zones/:id/command')).toEqual([]);
+  expect(warn).toHaveBeenCalledOnce();
 });
 
 it('tells the user that there is nothing to play, and reloads the library', async () => {
