@@ -48,7 +48,7 @@ const fill = (label: string, value: string) =>
 const isChosen = (name: string) =>
   screen.getByRole('radio', { name }).getAttribute('aria-checked') === 'true';
 
-it('saves the fields of the form, and keeps the rest of the address', async () => {
+it('saves only edited fields, and keeps the rest of the address', async () => {
   const { saved } = open();
   fill('Country', 'DE');
   fill('Email', '');
@@ -57,9 +57,6 @@ it('saves the fields of the form, and keeps the rest of the address', async () =
   await rest(50);
   expect(saved()).toEqual([
     {
-      first_name: 'Ada',
-      last_name: 'Byron',
-      company_name: 'Café',
       company_address: { street_house: 'Pier 1', country: 'DE', city: 'Hamburg', lat: 53.5 },
       business_type: 'hotel',
       sub_business_type: null,
@@ -105,7 +102,7 @@ it('offers a retry if the business types fail to load', async () => {
   expect(isChosen('Bar')).toBe(true);
 });
 
-it('merges changes from another computer with the typed text', async () => {
+it('does not save the old values of fields that another computer has changed', async () => {
   const { store, saved } = open();
   const address = { ...USER.company_address, zip_city: '20459' };
   fill('First name', 'Augusta');
@@ -114,7 +111,7 @@ it('merges changes from another computer with the typed text', async () => {
   );
   await press('Save');
   await rest(50);
-  expect(saved()).toMatchObject([{ first_name: 'Augusta', last_name: 'King', company_address: address }]);
+  expect(saved()).toEqual([{ first_name: 'Augusta' }]);
 });
 
 it('sends no empty values for fields that the record lacks', async () => {
@@ -123,7 +120,7 @@ it('sends no empty values for fields that the record lacks', async () => {
   fill('First name', 'Augusta');
   await press('Save');
   await rest(50);
-  expect(saved()).toEqual([{ first_name: 'Augusta', last_name: 'Byron' }]);
+  expect(saved()).toEqual([{ first_name: 'Augusta' }]);
 });
 
 it('saves null for a specialty that is no longer offered, but has no unsaved work', async () => {
@@ -132,12 +129,13 @@ it('saves null for a specialty that is no longer offered, but has no unsaved wor
   expect(hasUnsavedWork()).toBe(false);
   await press('Save');
   await rest(50);
-  expect(saved()).toMatchObject([{ business_type: 'bar', sub_business_type: null }]);
+  expect(saved()).toEqual([{ sub_business_type: null }]);
 });
 
 it('asks before it changes the e-mail address, and saves the other fields even if that fails', async () => {
   const { saved, sentTo } = open({ 'POST /user/update-email': refuse(400) });
   const error = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
+  fill('First name', 'Augusta');
   fill('Email', 'new@x.test');
   await press('Save');
   await rest(50);

@@ -102,14 +102,9 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
     setIsSaving(true);
     try {
       const settings = toSettings(user, values, choice);
-      await userApi.updateUserSettings(settings);
+      if (Object.keys(settings).length > 0) await userApi.updateUserSettings(settings);
       dispatch(patchUser(settings));
-      try {
-        if (newEmail) await userApi.updateUserEmail(newEmail);
-      } finally {
-        // The other changes are saved even if the service refuses the e-mail address.
-        void refreshUser();
-      }
+      if (newEmail) await userApi.updateUserEmail(newEmail);
       showSuccessToast(t(newEmail ? 'Email updated successfully' : 'Changes saved successfully'));
       const isNewTaste = isOtherType || (choice.specialty !== null && isOtherSpecialty);
       if (isGranted(user, 'station:create') && !newEmail && choice.type && isNewTaste) setRecommended(choice);
@@ -117,6 +112,8 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
       logError('Failed to save the account:', error);
       showGeneralError();
     }
+    // After an error, too: the service may have saved some of the changes.
+    void refreshUser();
     setIsSaving(false);
   };
 

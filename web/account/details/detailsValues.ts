@@ -1,5 +1,6 @@
 import type { User } from '../../core/auth/authTypes';
 import type { UserSettings } from '../../core/auth/userApi';
+import { pickEdits } from '../../core/requests/edits';
 
 export type DetailsValues = Pick<User, 'first_name' | 'last_name' | 'email' | 'company_name'> & {
   brandName: string;
@@ -30,8 +31,8 @@ export const toChoice = ({ business_type, sub_business_type }: User): BusinessCh
 });
 
 /**
- * Returns the fields to save. Leaves out fields that are empty both in the form and in the user's record: the service
- * may have a value, but have omitted it from the record.
+ * Returns the fields that the user has changed. Fields that are empty both in the form and in the user's record don't
+ * count: the service may have a value, but have omitted it from the record.
  */
 export function toSettings(user: User, values: DetailsValues, { type, specialty }: BusinessChoice) {
   const { first_name, last_name, company_name, brandName, company_address } = values;
@@ -45,7 +46,7 @@ export function toSettings(user: User, values: DetailsValues, { type, specialty 
     sub_business_type: specialty,
     ...(mayNameBrand(user) && { brandName: brandName.trim() || null }),
   };
-  return dropUnknown(settings, user);
+  return pickEdits(user, dropUnknown(settings, user));
 }
 
 /** A string or object that isn't empty. */
