@@ -56,9 +56,15 @@ const applyChange = (permissions: readonly Permission[], { add = [], remove = []
  */
 export const changePermissions = createAppAsyncThunk(
   'permissions/changePermissions',
-  (change: PermissionsChange, { dispatch }) =>
+  (change: PermissionsChange, { dispatch, getState }) =>
     inOrder('permissions', async () => {
       const current = await asList(locationsApi.getLocationsPermissions());
+      // An unexpected empty list may be a mistake of the service: saving the change would take away all other
+      // permissions. So the list is loaded again, and the user sees whether it is really empty.
+      if (current.length === 0 && getState().permissions.permissions.length > 0) {
+        void dispatch(fetchPermissions());
+        throw new Error('The service returned no permissions');
+      }
       return dispatch(updatePermissions(applyChange(current, change))).unwrap();
     }),
   { condition: (_, { getState }) => selectCanChangePermissions(getState()) },

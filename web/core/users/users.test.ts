@@ -56,6 +56,19 @@ it('changes only the selected permissions, and keeps the changes of other users'
   expect(store.getState().permissions.permissions).toEqual(held);
 });
 
+it('does not save a change on top of a list that is empty by mistake', async () => {
+  const held = ['track:like', 'zone:create'];
+  const answers = [held, []];
+  const { store, sentTo } = createTestStore({
+    answers: { 'GET /locations/permissions': () => answers.shift() ?? held },
+  });
+  await store.dispatch(fetchPermissions());
+  await store.dispatch(changePermissions({ add: ['track:ban'] }));
+  expect(sentTo('PUT /locations/permissions/replace')).toEqual([]);
+  await vi.waitFor(() => expect(sentTo('GET /locations/permissions')).toHaveLength(3));
+  expect(store.getState().permissions.permissions).toEqual(held);
+});
+
 const CLIENT = { id: 'c1', email: 'c@x.test' };
 
 it.each([
