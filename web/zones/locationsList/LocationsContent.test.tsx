@@ -88,6 +88,27 @@ it.each(['list', 'grid'] as const)(
   },
 );
 
+it('sorts a list again although the pointer rests on it, but not while a menu is open', () => {
+  const zones = ['Terrace', 'Bar'].map(id =>
+    testZone(id, { locationId: 'a', isStreaming: id === 'Terrace' }),
+  );
+  const { store } = open([location('a')], zones);
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const names = () => screen.getAllByRole('group').map(zone => zone.getAttribute('aria-label'));
+  const terrace = screen.getByRole('group', { name: 'Terrace' });
+  fireEvent.mouseOver(terrace);
+  act(
+    () => void store.dispatch(updateZoneFromDeviceStatus({ zoneId: 'Terrace', status: { online: false } })),
+  );
+  fireEvent.contextMenu(terrace);
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(names()).toEqual(['Terrace', 'Bar']);
+  fireEvent.click(document.querySelector('.menu-shade') ?? terrace);
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(names()).toEqual(['Bar', 'Terrace']);
+});
+
 it('shows a location as active if a filter hides the zone that plays', async () => {
   const zones = [
     testZone('Bar', { locationId: 'a', isStreaming: true }),
