@@ -7,6 +7,15 @@ import { EditZoneModal } from './EditZoneModal';
 
 afterEach(cleanup);
 
+it('selects the name when it opens, but not when the user comes back from another window', () => {
+  draw(<EditZoneModal />, { state: { editZoneModal: { zone: testZone('Bar') } } });
+  const name = screen.getByDisplayValue<HTMLInputElement>('Bar');
+  expect([name.selectionStart, name.selectionEnd]).toEqual([0, 3]);
+  name.setSelectionRange(3, 3);
+  fireEvent.focus(name);
+  expect(name.selectionStart).toBe(3);
+});
+
 it('saves only the edited text, and a late response does not close the form of another zone', async () => {
   let answer = () => {};
   const saved = new Promise<void>(resolve => (answer = resolve));

@@ -1,5 +1,5 @@
-import { Button, Form, Input, Modal } from 'antd';
-import { useState } from 'react';
+import { Button, Form, Input, Modal, type InputRef } from 'antd';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
@@ -34,6 +34,8 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
   const dispatch = useAppDispatch();
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
+  const nameField = useRef<InputRef>(null);
+  useEffect(() => nameField.current?.select(), []);
 
   const save = async (texts: ZoneTexts) => {
     setIsSaving(true);
@@ -62,7 +64,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
         <Form.Item name="name" label={t('title')} rules={[{ required: true, whitespace: true }]} help="">
           <Input
             placeholder={t('Add a title')}
-            onFocus={event => event.target.select()}
+            ref={nameField}
             autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog is there to be filled in
           />
         </Form.Item>
