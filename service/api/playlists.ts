@@ -148,8 +148,8 @@ function readLink(link: string) {
     : /(^|\.)deezer\.com$/.test(url?.hostname ?? '')
       ? 'deezer'
       : fail(400, 'Invalid playlist url');
-  const id =
-    /\/playlist\/(\w+)/.exec(url?.pathname ?? '')?.[1] ?? fail(400, `Invalid ${source} playlist url`);
+  const pattern = url?.hostname === 'link.deezer.com' ? /^\/s\/(\w+)/ : /\/playlist\/(\w+)/;
+  const id = pattern.exec(url?.pathname ?? '')?.[1] ?? fail(400, `Invalid ${source} playlist url`);
   if (source === 'spotify' && id.startsWith('37i9dQZ'))
     fail(
       400,

@@ -192,6 +192,7 @@ export const playlistCases: Cases = {
       },
     });
     expect((await user.get(`/playlists/${id}`)).tracks.length).toBeGreaterThan(0);
+    expect(await load('https://link.deezer.com/s/30abC')).toMatchObject({ status: 200 });
     expect((await load('https://open.spotify.com/playlist/5abc')).body).toEqual({
       jobId: expect.any(String),
     });
