@@ -4,7 +4,7 @@ import { median, type Bench, type Measure } from './measure';
 const SIGN_INS = 5;
 const SWITCHES = 9;
 
-/** Measures the time from the account page's message with the session until the first cards have been painted. */
+/** Measures the time from the sign-in form's message with the session until the first cards have been painted. */
 function watchSignIn() {
   let signedInAt: number | undefined;
   addEventListener('message', ({ data }) => {
@@ -24,7 +24,7 @@ async function signIn({ service, browser }: Bench) {
   const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
   await page.addInitScript(watchSignIn);
   await page.goto(`${service.origin}/login`);
-  await page.frameLocator('iframe.account-frame').getByRole('button', { name: 'One location' }).click();
+  await page.frameLocator('iframe.sign-in-frame').getByRole('button', { name: 'One location' }).click();
   const ms = await (await page.waitForFunction(() => 'signInMs' in window && window.signInMs)).jsonValue();
   return { page, ms: Number(ms) };
 }

@@ -7,7 +7,7 @@ import type { LocalService } from './service';
 /** A page, in a browser or a desktop window, and its service. */
 type Stage = { page: Page; service: LocalService };
 
-const accountPage = ({ page }: Stage) => page.frameLocator('iframe.account-frame');
+const signInForm = ({ page }: Stage) => page.frameLocator('iframe.sign-in-frame');
 
 /** Collects the page's audio elements when they start to play: some aren't in the document. */
 export const noteSounds = ({ page }: Pick<Stage, 'page'>) =>
@@ -82,7 +82,7 @@ export async function walkToFirstPlay(stage: Stage, press: Press) {
   await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 40 })));
 
   await noteSounds(stage);
-  await press(stage, accountPage(stage), 'One location');
+  await press(stage, signInForm(stage), 'One location');
   await page.getByRole('heading', { name: 'Recently played' }).waitFor();
   await press(stage, page, 'Play Green Aisles');
 

@@ -2,11 +2,11 @@ import type { Request } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { test, testAlsoSparse, until, type App } from './harness';
 
-const accountFrame = ({ page }: App) => page.frameLocator('iframe.account-frame');
+const signInFrame = ({ page }: App) => page.frameLocator('iframe.sign-in-frame');
 
-/** Sends a message to the page, as the account page's script would. */
-const sayAsAccountPage = (app: App, message: object) =>
-  accountFrame(app)
+/** Sends a message to the page, as the sign-in form's script would. */
+const sendAsSignInForm = (app: App, message: object) =>
+  signInFrame(app)
     .locator('body')
     .evaluate((_, content) => {
       const redirectId = new URLSearchParams(location.search).get('redirectId');
@@ -24,10 +24,10 @@ describe('a signed-out user', () => {
     await app.open('/console?plan_id=p1&x=2');
     await arriveAt(app, '/login?plan_id=p1&x=2');
     expect(await readStorage(app, 'redirectAfterLogin')).toBe('/console?plan_id=p1&x=2');
-    await accountFrame(app).getByRole('button', { name: 'Brand admin' }).waitFor();
+    await signInFrame(app).getByRole('button', { name: 'Brand admin' }).waitFor();
     expect(await app.service.requests(/ \/(?!account)/)).toEqual([]);
 
-    await accountFrame(app).getByRole('button', { name: 'Brand admin' }).click();
+    await signInFrame(app).getByRole('button', { name: 'Brand admin' }).click();
     await arriveAt(app, '/console?plan_id=p1&x=2');
     await app.page.locator('#main-content').waitFor();
     expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
@@ -37,7 +37,7 @@ describe('a signed-out user', () => {
 
   test('signs in with the keyboard', async ({ app }) => {
     await app.open('/login');
-    const user = accountFrame(app).getByRole('button', { name: 'One location' });
+    const user = signInFrame(app).getByRole('button', { name: 'One location' });
     await user.waitFor();
     for (let presses = 0; presses < 20; presses++) {
       await app.page.keyboard.press('Tab');
@@ -48,11 +48,11 @@ describe('a signed-out user', () => {
     await app.page.locator('#main-content').waitFor();
   });
 
-  test('gets the complete session that the account page has sent', async ({ app }) => {
+  test('gets the complete session that the sign-in form has sent', async ({ app }) => {
     await app.open('/login');
-    await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+    await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
     const session = { ...(await app.service.session('location')), foo: 'kept' };
-    await sayAsAccountPage(app, session);
+    await sendAsSignInForm(app, session);
     await arriveAt(app, '/');
     expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toMatchObject(session);
   });
@@ -69,7 +69,7 @@ describe('a signed-out user', () => {
       await app.open('/login');
       await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
       await app.page.goto(app.service.origin + opened);
-      await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+      await signInFrame(app).getByRole('button', { name: 'One location' }).click();
       await arriveAt(app, lands);
       expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
     },
@@ -77,7 +77,7 @@ describe('a signed-out user', () => {
 
   test('signs in through an organisation', async ({ app }) => {
     await app.open('/login');
-    await accountFrame(app)
+    await signInFrame(app)
       .getByRole('button', { name: /single sign-on/ })
       .click();
     await app.page.waitForURL(/\/auth\/sso\//);
@@ -99,11 +99,11 @@ describe('a signed-out user', () => {
   });
 });
 
-test('the account page follows the selected language, except during the onboarding', async ({ app }) => {
+test('the sign-in form follows the selected language, except during the onboarding', async ({ app }) => {
   const loads: string[] = [];
   await app.open('/login', { locale: 'en-US' });
   app.page.on('framenavigated', frame => frame.parentFrame() && loads.push(frame.url()));
-  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
   const choose = async (language: string) => {
     await app.page.locator('.login-header-language').click();
     await app.page.getByRole('button', { name: language }).click();
@@ -111,14 +111,14 @@ test('the account page follows the selected language, except during the onboardi
 
   await choose('Deutsch');
   await until('the German form', async () => loads.some(url => url.includes('language=de')));
-  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
   await app.page.waitForLoadState('networkidle');
   expect(loads.filter(url => url.includes('language=de'))).toHaveLength(1);
-  await sayAsAccountPage(app, { type: 'account-layout', layout: 'onboarding' });
+  await sendAsSignInForm(app, { type: 'account-layout', layout: 'onboarding' });
   await app.page.locator('[data-layout=onboarding]').waitFor();
   await expect.poll(() => app.page.locator('footer').count()).toBe(0);
 
-  const heard = accountFrame(app)
+  const heard = signInFrame(app)
     .locator('body')
     .evaluate(() => new Promise(resolve => addEventListener('message', event => resolve(event.data))));
   const before = loads.length;
@@ -127,14 +127,14 @@ test('the account page follows the selected language, except during the onboardi
   expect(loads).toHaveLength(before);
 });
 
-test("shows an error if the account page can't be loaded, and retries", async ({ app }) => {
+test("shows an error if the sign-in form can't be loaded, and retries", async ({ app }) => {
   const page = await app.open('/get-app');
   await page.route(/\/signin\?/, route => route.abort());
   await page.goto(`${app.service.origin}/login`);
   await page.getByText('Page not available').waitFor();
   await page.unroute(/\/signin\?/);
   await page.getByRole('button', { name: 'Try again' }).click();
-  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
 test('Android shows the form even if its frame fires no "load" event', async ({ app }) => {
@@ -143,7 +143,7 @@ test('Android shows the form even if its frame fires no "load" event', async ({ 
   await page.route(/\/signin\?/, route => route.fulfill({ contentType: 'text/html', body }));
   await page.route(/\/never$/, () => {});
   await page.goto(`${app.service.origin}/login?openApp=0`);
-  await accountFrame(app).getByText('The form').waitFor();
+  await signInFrame(app).getByText('The form').waitFor();
   await page.getByText('Preparing your account').waitFor({ state: 'detached' });
 });
 
@@ -153,9 +153,9 @@ test('the user can retry a sign-in that has failed with the response of a proxy'
   await page.route(/\/account\/sessions$/, route => route.fulfill({ status: 502, body: '<html>' }), {
     times: 1,
   });
-  const user = accountFrame(app).getByRole('button', { name: 'One location' });
+  const user = signInFrame(app).getByRole('button', { name: 'One location' });
   await user.click();
-  await accountFrame(app).getByText('The service does not answer. Try again.').waitFor();
+  await signInFrame(app).getByText('The service does not answer. Try again.').waitFor();
   await user.click();
   await arriveAt(app, '/');
 });
@@ -244,7 +244,7 @@ test('no data of the user are left after the sign-out', async ({ app }) => {
   await arriveAt(app, '/login');
   await app.page.goBack();
   await app.page.waitForURL(/\/login/);
-  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
   expect(await readStorage(app, 'token')).toBeNull();
   await app.page.goto(`${app.service.origin}/get-app`);
   await app.page.getByRole('button', { name: 'Try for free' }).waitFor();
@@ -283,7 +283,7 @@ test('a request of the previous user does not delay the next one in the desktop 
   const page = await app.open('/login');
   await page.addInitScript(() => Object.assign(window, { IN_DESKTOP_ENV: true }));
   await page.reload();
-  await accountFrame(app).getByRole('button', { name: 'Brand admin' }).click();
+  await signInFrame(app).getByRole('button', { name: 'Brand admin' }).click();
   await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
 
   app.expect(/^401 GET \/user\/me$/); // The desktop application checks in this way whether the service works.
@@ -296,7 +296,7 @@ test('a request of the previous user does not delay the next one in the desktop 
   });
   await until('the request', async () => (await app.service.requests(/GET \/user\/me$/, n)).length > 0);
   await page.locator('#logout-button').click();
-  await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).click();
   const name = page.locator('.user-name-text', { hasText: 'Café Velmira' });
   await name.waitFor({ timeout: 15_000 }); // less than the 20 s by which Chromium can delay an identical request
   await app.service.release('former user');
@@ -310,7 +310,7 @@ test('loads the signed-in frame again if its chunk could not be loaded', async (
   await app.open('/get-app');
   await app.page.route(/\/frame-/, route => route.abort());
   await app.page.goto(`${app.service.origin}/login`);
-  await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).click();
   await app.page.getByRole('button', { name: 'Try again' }).waitFor();
   await app.page.unroute(/\/frame-/);
   await app.page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
@@ -325,7 +325,7 @@ test('reloads the page if its first scripts could not be loaded', async ({ app }
   expect(await page.locator('#root').innerHTML()).toBe('');
   // If the page reloaded itself now, the server's error page would replace it for good.
   await page.route(/\/login$/, route => route.fulfill({ status: 502 }), { times: 2 });
-  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
 describe('if the service', () => {
@@ -334,7 +334,7 @@ describe('if the service', () => {
     app.expect(/user\/me/);
     await app.open('/', { user: 'location' });
     await arriveAt(app, '/login');
-    await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+    await signInFrame(app).getByRole('button', { name: 'One location' }).waitFor();
     await until('the cover to be gone', async () => !(await app.page.locator('.spinner-overlay').count()));
     await app.page.getByText('Something went wrong, please try again later.').waitFor();
   });

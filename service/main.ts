@@ -4,7 +4,7 @@ import { createServer as createTlsServer } from 'node:https';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { localSettings, type LocalSettings } from './http/page';
-import { seededUsers } from './http/accountPages';
+import { seededUsers } from './http/externalPages';
 import { RequestLog } from './http/requestLog';
 import { Rules } from './http/rules';
 import { makeService } from './http/service';

@@ -82,7 +82,7 @@ it('supports HTTPS with its own certificate', async () => {
   safe.stop();
 });
 
-describe('the account page', () => {
+describe('the sign-in form', () => {
   const account = (address: string, body: object) =>
     fetch(`${service.settings.ACCOUNT_ORVALIA_URL}${address}`, {
       method: 'POST',

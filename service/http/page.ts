@@ -33,7 +33,7 @@ const DOCUMENT_HEADERS = {
 
 /**
  * Settings for a page that uses this service. `origin` is for the page and the API, `filesOrigin` for sound, covers and
- * the account page.
+ * the sign-in form.
  */
 export const localSettings = (origin: string, filesOrigin: string) => ({
   API_URL: `${origin}/api`,

@@ -15,7 +15,7 @@ import { advanceImports } from '../imports';
 import { findPerson, type Person } from '../runningWorld';
 import { REQUESTS } from '../requests';
 import { FILES_ORIGIN } from '../world';
-import { findAccountPage } from './accountPages';
+import { findExternalPage } from './externalPages';
 import { send, text, type Answer } from './answer';
 import type { SignedInRequest, OpenRequest, OpenRoutes, Routes } from './request';
 import { readBody, type ReadBody } from './body';
@@ -96,7 +96,7 @@ const PREFLIGHT = {
 
 interface ServiceAddress {
   origin: string; // of page and API
-  filesOrigin: string; // of sound, covers and account page
+  filesOrigin: string; // of sound, covers and the sign-in form
   pageDir: string;
 }
 
@@ -186,8 +186,8 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
 
   const answerPage = async (request: IncomingMessage, url: URL) => {
     const { origin, filesOrigin, pageDir } = address();
-    const isAccountHost = url.hostname === new URL(filesOrigin).hostname;
-    const found = isAccountHost ? findAccountPage(request.method ?? '', url.pathname) : undefined;
+    const isFilesHost = url.hostname === new URL(filesOrigin).hostname;
+    const found = isFilesHost ? findExternalPage(request.method ?? '', url.pathname) : undefined;
     if (found) {
       return answerWith(async () =>
         found.handler(makeRequest(request, url, await readBody(request), found.param), origin),

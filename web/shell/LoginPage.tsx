@@ -11,16 +11,16 @@ import { confirmAccountSwitch } from './confirmAccountSwitch';
 import { getPostLoginDestination } from './destination';
 import { proposeLanguage } from './language';
 import { preload, frame as signedInFrame } from './modules';
-import { AccountFrame } from './publicPages/AccountFrame';
+import { SignInFrame } from './publicPages/SignInFrame';
 import {
-  getAccountPageUrl,
+  getSignInFormUrl,
   resolveRedirectId,
   storeRedirectId,
-  type AccountMessage,
-} from './publicPages/accountPage';
+  type SignInMessage,
+} from './publicPages/signInForm';
 import { LoginHero } from './publicPages/LoginHero';
 import { PublicPage } from './publicPages/PublicPage';
-import { useAccountFrame } from './publicPages/useAccountFrame';
+import { useSignInFrame } from './publicPages/useSignInFrame';
 import { replacesSession } from './sessionDecision';
 import { signIn } from './signIn';
 import { forgetSsoFragment, readSsoFragment } from './ssoSession';
@@ -78,7 +78,7 @@ function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string })
   useLayoutEffect(() => {
     storeRedirectId(redirectId);
     const query = new URLSearchParams(search);
-    location.assign(getAccountPageUrl({ form: 'signin', slug, redirectId, language, query }));
+    location.assign(getSignInFormUrl({ form: 'signin', slug, redirectId, language, query }));
     // oxlint-disable-next-line react/exhaustive-deps -- once for each organisation
   }, [slug]);
   return null;
@@ -99,7 +99,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   const name = form ? t('Log In') : t('Sign Up');
   const show = (route: string) => void navigate({ pathname: route, search });
 
-  const follow = (message: AccountMessage) => {
+  const follow = (message: SignInMessage) => {
     if (message.type === 'signedIn') signInWith(message.session);
     if (message.type === 'navigate') show(message.form ? ROUTES.LOGIN : ROUTES.SIGNUP);
     if (message.type === 'authorize' && !hasFragment) {
@@ -107,7 +107,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
       location.assign(message.url);
     }
   };
-  const { isOnboarding, ...frame } = useAccountFrame({ form, redirectId, onMessage: follow });
+  const { isOnboarding, ...frame } = useSignInFrame({ form, redirectId, onMessage: follow });
 
   // Preloads the layout of the signed-in pages while the user fills in the form.
   useEffect(() => {
@@ -126,7 +126,7 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
         data-layout={isOnboarding ? 'onboarding' : 'auth'}
         aria-label={name}
       >
-        {isLanguageKnown && <AccountFrame {...frame} title={name} />}
+        {isLanguageKnown && <SignInFrame {...frame} title={name} />}
       </section>
     </PublicPage>
   );

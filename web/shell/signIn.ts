@@ -4,7 +4,7 @@ import { login } from '../core/auth/sessionOperations';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
 import type { AppThunk } from '../core/store/storeTypes';
 
-/** Starts the session that the account page has sent. */
+/** Starts the session that the sign-in form has sent. */
 export const signIn =
   (session: TokenData): AppThunk =>
   (dispatch, getState) => {

@@ -17,8 +17,8 @@ export const TIMEOUT_MS = {
   },
   /** Checks whether the service, or the server of a track, can be reached. */
   ping: 6_000,
-  /** Checks whether the account pages, which are shown in a frame, can be reached. */
-  accountPage: 15_000,
+  /** Checks whether the service's sign-in form, which is shown in a frame, can be reached. */
+  signInForm: 15_000,
 
   /** Requests that the music needs. They are retried afterwards. */
   music: 30_000,

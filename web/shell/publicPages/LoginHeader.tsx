@@ -12,7 +12,7 @@ import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
 import { useIsMobile, useIsWindowUpTo } from '../../kit/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { getSiteLink, OUTSIDE } from '../../core/pages/siteLinks';
-import type { FormType } from './accountPage';
+import type { FormType } from './signInForm';
 import { LanguageFlag } from './LanguageFlag';
 import { MenuIcon } from './publicIcons';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';

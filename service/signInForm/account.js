@@ -1,4 +1,4 @@
-// The account page: signs users in and passes the session to the page that embeds it.
+// Signs users in and passes the session to the page that shows this form in a frame.
 const { users, businessTypes, organisation, pageOrigin } = JSON.parse(
   document.querySelector('#data').textContent,
 );

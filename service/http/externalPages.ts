@@ -14,7 +14,7 @@ import { refuse } from './refusal';
 import { makeRouter } from './routes';
 
 // These paths are relative to the repository's root folder, where the service is started.
-const PAGES = path.resolve('service/accountPage');
+const PAGES = path.resolve('service/signInForm');
 const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
 
 const COLOURS = ['#3c4f4a', '#5b4a63', '#4a5a73', '#6b5344', '#4d6048', '#66474f'];
@@ -47,7 +47,7 @@ export const seededUsers = (world: World) =>
     return seed && user ? { id, name: fullName(user), label: LABELS[seed], email: user.email, password } : [];
   });
 
-async function accountPage({ world }: OpenRequest, pageOrigin: string) {
+async function signInForm({ world }: OpenRequest, pageOrigin: string) {
   const data = {
     pageOrigin,
     users: seededUsers(world).map(({ id, name, label }, i) => ({
@@ -155,14 +155,14 @@ const siteStart = () =>
 
 type Handler = (request: OpenRequest, pageOrigin: string) => unknown;
 
-export const findAccountPage = makeRouter<Handler>({
-  'GET /signin': accountPage,
-  'GET /auth/sso/:slug': accountPage,
+export const findExternalPage = makeRouter<Handler>({
+  'GET /signin': signInForm,
+  'GET /auth/sso/:slug': signInForm,
   // Orvalia's sign-up page embeds this URL with the parameter `embedder`. Users who open the URL themselves are
   // redirected to the player.
   'GET /': (request, pageOrigin) =>
     request.query.has('embedder')
-      ? accountPage(request, pageOrigin)
+      ? signInForm(request, pageOrigin)
       : text('', 'text/plain', 302, { Location: `${pageOrigin}/` }),
   'POST /account/sessions': signIn,
   'POST /account/users': signUp,

@@ -2,7 +2,9 @@ import type { TokenData } from '../../core/auth/authTypes';
 import { AppConfig, isDesktopApp, isStoreBuild } from '../../core/config';
 import { isSafePage } from '../../core/pages/openPage';
 
-/** Path of a form on the account page. The empty path opens the sign-up form. */
+// The service's sign-in form is a page of its own, which our sign-in page shows in a frame.
+
+/** Path of the form. With the empty path, users can sign up. */
 export type FormType = 'signin' | '';
 
 const REDIRECT_ID_KEY = 'account-embed-redirect-id';
@@ -65,7 +67,7 @@ function readAccountAuthFragment(fragment: string): FragmentSession | null {
 }
 
 /**
- * Returns the id that connects this page with the account page, and the session in the fragment. `isOurs`: this page
+ * Returns the id that connects this page with the sign-in form, and the session in the fragment. `isOurs`: this page
  * has requested that session.
  */
 export function resolveRedirectId(fragment: string) {
@@ -106,7 +108,7 @@ function readCampaign(query: URLSearchParams): Record<string, string> {
   };
 }
 
-type AccountPageOptions = {
+type SignInFormOptions = {
   form: FormType;
   /** The organisation for single sign-on. */
   slug?: string;
@@ -116,7 +118,7 @@ type AccountPageOptions = {
   query: URLSearchParams;
 };
 
-export function getAccountPageUrl({ form, slug, redirectId, language, query }: AccountPageOptions): string {
+export function getSignInFormUrl({ form, slug, redirectId, language, query }: SignInFormOptions): string {
   const values = new URLSearchParams({
     from: AppConfig.DESKTOP_TAG,
     redirectId,
@@ -135,25 +137,25 @@ export function getAccountPageUrl({ form, slug, redirectId, language, query }: A
 }
 
 /** Null if `ACCOUNT_ORVALIA_URL` is not a URL: then no messages are accepted or sent. */
-export const getAccountOrigin = () =>
+export const getSignInFormOrigin = () =>
   URL.canParse(AppConfig.ACCOUNT_ORVALIA_URL) ? new URL(AppConfig.ACCOUNT_ORVALIA_URL).origin : null;
 
 /** Returns null if the window must not open this URL for single sign-on. */
 export const validateSsoAuthorize = (url: unknown) =>
   typeof url === 'string' && isSafePage(url) ? new URL(url).href : null;
 
-export type AccountMessage =
+export type SignInMessage =
   | { type: 'authorize'; url: string }
   | { type: 'layout'; isOnboarding: boolean }
   | { type: 'navigate'; form: FormType }
   | { type: 'signedIn'; session: TokenData };
 
-/** Reads a message of the account page. Returns null if it is invalid or not meant for this page. */
-export function readAccountMessage(
+/** Reads a message of the sign-in form. Returns null if it is invalid or not meant for this page. */
+export function readSignInMessage(
   { data, origin }: Pick<MessageEvent<unknown>, 'data' | 'origin'>,
   redirectId: string,
-): AccountMessage | null {
-  if (typeof data !== 'string' || origin !== getAccountOrigin()) return null;
+): SignInMessage | null {
+  if (typeof data !== 'string' || origin !== getSignInFormOrigin()) return null;
   const message = parseRecord(data);
   if (message?.redirectId !== redirectId) return null;
   switch (message.type) {
@@ -168,7 +170,7 @@ export function readAccountMessage(
       return message.route === 'signin' ? { type: 'navigate', form: 'signin' } : null;
     default:
       return typeof message.token === 'string' && message.token
-        ? // Only the token is checked, because this message comes from our own account page.
+        ? // Only the token is checked, because this message comes from the service's own form.
           { type: 'signedIn', session: message as TokenData }
         : null;
   }

@@ -2,21 +2,21 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useAppSelector } from '../../core/store/hooks';
 import {
-  getAccountOrigin,
-  getAccountPageUrl,
-  readAccountMessage,
-  type AccountMessage,
+  getSignInFormOrigin,
+  getSignInFormUrl,
+  readSignInMessage,
+  type SignInMessage,
   type FormType,
-} from './accountPage';
+} from './signInForm';
 
-type AccountFrameOptions = {
+type SignInFrameOptions = {
   form: FormType;
   redirectId: string;
-  onMessage: (message: Exclude<AccountMessage, { type: 'layout' }>) => void;
+  onMessage: (message: Exclude<SignInMessage, { type: 'layout' }>) => void;
 };
 
-/** Exchanges messages with the account page in the frame. */
-export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOptions) {
+/** Exchanges messages with the sign-in form in the frame. */
+export function useSignInFrame({ form, redirectId, onMessage }: SignInFrameOptions) {
   const { search } = useLocation();
   const language = useAppSelector(state => state.language.language);
   const frame = useRef<HTMLIFrameElement>(null);
@@ -26,8 +26,7 @@ export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOpt
   const [onboardingUrl, setOnboardingUrl] = useState<string>();
 
   const url = useMemo(
-    () =>
-      getAccountPageUrl({ form, redirectId, language: frameLanguage, query: new URLSearchParams(search) }),
+    () => getSignInFormUrl({ form, redirectId, language: frameLanguage, query: new URLSearchParams(search) }),
     [form, redirectId, frameLanguage, search],
   );
   const isOnboarding = onboardingUrl === url;
@@ -38,14 +37,14 @@ export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOpt
   useEffect(() => {
     if (sentLanguage.current === language) return;
     sentLanguage.current = language;
-    const origin = getAccountOrigin();
+    const origin = getSignInFormOrigin();
     const message = JSON.stringify({ type: 'host-language', language, redirectId });
     if (isOnboarding && origin) frame.current?.contentWindow?.postMessage(message, origin);
   }, [language, isOnboarding, redirectId]);
 
   useEffect(() => {
     const listen = (event: MessageEvent<unknown>) => {
-      const message = readAccountMessage(event, redirectId);
+      const message = readSignInMessage(event, redirectId);
       if (message?.type === 'layout') setOnboardingUrl(message.isOnboarding ? url : undefined);
       else if (message) onMessage(message);
     };

@@ -6,12 +6,12 @@ import { canReach } from '../../core/service/canReach';
 import { TIMEOUT_MS } from '../../core/service/timeouts';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
-import './AccountFrame.css';
+import './SignInFrame.css';
 
 /** Time for the page in the frame to load, once the server has answered. */
 const ANDROID_WAIT_MS = 2_000;
 
-type AccountFrameProps = {
+type SignInFrameProps = {
   frame: RefObject<HTMLIFrameElement | null>;
   url: string;
   title: string;
@@ -19,13 +19,13 @@ type AccountFrameProps = {
   onLoad: () => void;
 };
 
-export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
+export function SignInFrame({ frame, url, title, isLoading, onLoad }: SignInFrameProps) {
   const { t } = useTranslation(['login', 'errors']);
   const [attempts, setAttempts] = useState(0);
   // Frames don't report errors, so a request checks whether the server responds. The status doesn't matter: some
   // servers refuse the request, although the frame can load.
   const reachability = useLoad([url, attempts] as const, ([address]) =>
-    canReach(address, TIMEOUT_MS.accountPage),
+    canReach(address, TIMEOUT_MS.signInForm),
   );
   const isReachable = reachability.status === 'answered' && reachability.answer;
   const finishLoading = useEffectEvent(onLoad);
@@ -41,26 +41,26 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
       <iframe
         key={`${attempts} ${url}`}
         ref={frame}
-        className="account-frame"
+        className="sign-in-frame"
         src={url}
         title={title}
         onLoad={onLoad}
       />
       {isLoading && (
-        <div className="account-frame-loading" role="status" aria-live="polite">
+        <div className="sign-in-frame-loading" role="status" aria-live="polite">
           <Skeleton width={120} height={32} />
           <Skeleton width="70%" height={16} />
           <Skeleton width="100%" height={48} />
           <Skeleton width="100%" height={48} />
           <Skeleton width="100%" height={48} />
-          <span className="account-frame-message">
+          <span className="sign-in-frame-message">
             <span className="spinner-wrapper loading" />
             {t('loadingMessage')}
           </span>
         </div>
       )}
       {reachability.status === 'answered' && !reachability.answer && (
-        <div className="account-frame-lost">
+        <div className="sign-in-frame-lost">
           <LoadError title={t('Page not available')} onRetry={() => setAttempts(attempts + 1)} />
         </div>
       )}

@@ -1,14 +1,14 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
 import {
-  getAccountOrigin,
-  getAccountPageUrl,
-  readAccountMessage,
+  getSignInFormOrigin,
+  getSignInFormUrl,
+  readSignInMessage,
   resolveRedirectId,
   validateSsoAuthorize,
-} from './accountPage';
+} from './signInForm';
 
-const origin = getAccountOrigin() ?? '';
+const origin = getSignInFormOrigin() ?? '';
 const session = {
   token: 't',
   refreshToken: 'r',
@@ -44,9 +44,9 @@ it.each([
   [{ token: '' }, null],
 ])('reads the message %o', (content, message) => {
   const data = JSON.stringify({ ...content, redirectId: 'mine' });
-  expect(readAccountMessage({ data, origin }, 'mine')).toEqual(message);
-  expect(readAccountMessage({ data, origin: 'https://evil.example' }, 'mine')).toBeNull();
-  expect(readAccountMessage({ data, origin }, 'other')).toBeNull();
+  expect(readSignInMessage({ data, origin }, 'mine')).toEqual(message);
+  expect(readSignInMessage({ data, origin: 'https://evil.example' }, 'mine')).toBeNull();
+  expect(readSignInMessage({ data, origin }, 'other')).toBeNull();
 });
 
 it.each([
@@ -88,11 +88,11 @@ it.each([
   { host: { IN_DESKTOP_ENV: true, IS_WINDOWS: true }, source: 'windows', medium: 'app' },
   { host: { IN_DESKTOP_ENV: true, IS_MAS: true }, source: 'mac', medium: 'app', device: 'mac' },
   { host: { IN_DESKTOP_ENV: true }, source: 'desktop', medium: 'app' },
-])('sends the campaign source "$source" to the account page', ({ host, source, medium, device }) => {
+])('sends the campaign source "$source" to the sign-in form', ({ host, source, medium, device }) => {
   for (const [flag, value] of Object.entries(host)) vi.stubGlobal(flag, value);
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 Gecko/20100101 Firefox/140.0');
   const query = new URLSearchParams('utm_source=news&utm_term=&plan_id=p1');
-  const url = new URL(getAccountPageUrl({ form: '', redirectId: 'id', language: 'en', query }));
+  const url = new URL(getSignInFormUrl({ form: '', redirectId: 'id', language: 'en', query }));
   expect(url.pathname).toBe('/');
   expect(url.searchParams.get('device') ?? undefined).toBe(device);
   expect([...url.searchParams.keys()].filter(name => /utm|plan/.test(name))).toEqual([
