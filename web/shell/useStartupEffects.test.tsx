@@ -8,7 +8,7 @@ import { languageActions } from '../core/auth/languageSlice';
 import { createTestStore } from '../core/store/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
-import { resizeWindow } from '../kit/screen/resizeWindow';
+import { resizeWindow } from '../kit/screen/testWindow';
 import { startTexts } from '../texts/language';
 import { followLanguage } from './startUp/pageLanguage';
 import { useStartupEffects } from './useStartupEffects';

@@ -8,7 +8,7 @@ import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { searchTracks } from '../../core/playlists/playlistOperations';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { noAnswer, refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
-import { resizeWindow } from '../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../kit/screen/testWindow';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { createCopy, openDesktop } from '../../library/offline/testHost';
 import { doubleClick, findRow } from '../../library/tracks/trackTesting';

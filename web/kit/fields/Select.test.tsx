@@ -2,7 +2,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Form } from 'antd';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { resizeWindow } from '../screen/resizeWindow';
+import { resizeWindow } from '../screen/testWindow';
 import { Select, TreeSelect, type SelectProps } from './Select';
 
 const options = [

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
-import { resizeWindow } from '../screen/resizeWindow';
+import { resizeWindow } from '../screen/testWindow';
 import { getAvailableGridWidth } from './gridSizing';
 import { setGridWidthCorrection } from './layoutSignal';
 

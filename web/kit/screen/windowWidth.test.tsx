@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, render } from '@testing-library/react';
 import { expect, it, onTestFinished } from 'vitest';
-import { resizeWindow } from './resizeWindow';
+import { resizeWindow } from './testWindow';
 import { showWidthToStyles, useIsWindowUpTo } from './windowWidth';
 
 function Sides() {

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../../core/auth/authActions';
 import { noAnswer, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { resizeWindow } from '../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../kit/screen/testWindow';
 import { startTexts } from '../../texts/language';
 import { anna, draw, zone } from '../rows/rowTesting';
 import { doubleClick, findRow, song } from '../tracks/trackTesting';

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
 import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
-import { resizeWindow } from '../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../kit/screen/testWindow';
 import { draw, press, rest, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
 

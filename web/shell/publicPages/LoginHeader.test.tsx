@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
 import { createTestStore } from '../../core/store/testStore';
-import { resizeWindow } from '../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../kit/screen/testWindow';
 import { startTexts } from '../../texts/language';
 import { LoginHeader } from './LoginHeader';
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, it } from 'vitest';
-import { resizeWindow } from '../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../kit/screen/testWindow';
 import { LibrarySignInCard } from '../../library/LibrarySignInCard';
 import { draw } from '../../library/rows/rowTesting';
 import { SongView } from '../../library/tracks/rows/SongView';

@@ -5,7 +5,7 @@ import type { RootState } from '../../../core/store/rootState';
 import type { Answers } from '../../../core/store/testStore';
 import { currentZoneChosen } from '../../../core/zones/zonesActions';
 import { setCurrentZone } from '../../../core/zones/zonesOperations';
-import { resizeWindow } from '../../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../../kit/screen/testWindow';
 import { toQueued } from '../../../playback/queue/queuedTracks';
 import { initialState } from '../../../playback/state/playerStateRules';
 import { startTexts } from '../../../texts/language';

@@ -2,7 +2,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { keepFocus } from '../../../kit/screen/keepFocus';
-import { resizeWindow } from '../../../kit/screen/resizeWindow';
+import { resizeWindow } from '../../../kit/screen/testWindow';
 import { setCurrentTrack } from '../../../playback/state/playerChanges';
 import { startTexts } from '../../../texts/language';
 import { draw } from '../../rows/rowTesting';
