@@ -202,8 +202,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     const url = readAddress(request);
     if (service.live.answers === 'sparse') {
       if (request.method === 'HEAD') return void response.writeHead(405).end();
-      // Many servers send `Cross-Origin-Resource-Policy` by default, except with images and sounds that pages of other
-      // origins use.
+      // Imitates servers that send this header with everything except images and sounds for other origins.
       if (!findFile('GET', url?.pathname ?? ''))
         response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
     }

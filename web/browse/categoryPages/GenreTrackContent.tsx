@@ -13,7 +13,6 @@ import { SongTable } from '../../library/tracks/SongTable';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { pressPlay } from '../../playback/start/pressPlay';
 
-/** The page's tracks, as cards or in a table. */
 export function GenreTrackContent() {
   const { t } = useTranslation('home');
   const view = useAppSelector(({ genre }) => genre.view);

@@ -10,7 +10,6 @@ export type TasteStyle = 'mainstream' | 'trendy' | 'alternative';
 
 export type TargetGroup = {
   ageGroup: AgeBand[];
-  /** In years. */
   ageRange: { start: number; end: number };
   gender: TargetGender;
   styles: TasteStyle[];
@@ -44,7 +43,7 @@ type StationBase = {
 export type Station = StationBase & {
   /** Pre-made stations also get this type while the station page shows them. */
   type: 'STATION';
-  /** False for stations that head office has created. */
+  /** True if the signed-in user created the station, false for the brand's stations. */
   userCreated: boolean;
   /** Taken from the pre-made station that this station was copied from. */
   businessType?: string;

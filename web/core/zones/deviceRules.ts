@@ -4,7 +4,9 @@ import type { DeviceStatus, ZoneCrossfade } from './zoneTypes';
 export const isDevicePlayingState = (state: string | undefined) => state === 'playing';
 export const isDeviceTransitioningState = (state: string | undefined) => state === 'transitioning';
 
-/** Paused, stopped or without music. Devices that only report which track has started have no state. */
+/**
+ * Paused, stopped or without music. False without a state, because some devices only report which track has started.
+ */
 export const isDeviceSilentState = (state: string | undefined) =>
   Boolean(state) && !isDevicePlayingState(state) && !isDeviceTransitioningState(state);
 
@@ -18,7 +20,9 @@ export function readDeviceState({ state, playing }: DeviceStatus): string | unde
 export const isDeviceStatusOnline = (report: Pick<DeviceStatus, 'online'> | null | undefined) =>
   report?.online !== false;
 
-/** Whether the device reports its state or position, and not only which track has started. */
+/**
+ * Whether the status says more than which track has started: a state, a position, or that the device is offline.
+ */
 export function hasLiveDeviceStatus(status: DeviceStatus | null | undefined) {
   if (!status) return false;
   const { online, state, playing } = status;

@@ -84,7 +84,9 @@ export type Zone = {
   locationId?: string;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  /** Set while `mediaToPlay` could not be sent because of an outage: the media that the service still has, or null. */
+  /**
+   * While `mediaToPlay` is unsent: the media that the service has instead, null if it has none. Otherwise undefined.
+   */
   mediaAtService?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */
@@ -124,7 +126,6 @@ export type ZonesState = {
   zones: Zone[];
   /** Stays false while known zones are reloaded. */
   loading: boolean;
-  /** Whether the last load has failed. */
   hasFailed: boolean;
   /** The zone that this application plays for, or whose device it commands. */
   currentZone: Zone | null;

@@ -27,7 +27,7 @@ export function onLayoutAnimationEnd(listener: () => void): () => void {
 
 /**
  * Grids choose their number of columns as if the library were open and the right panel closed. `pixels`: how much wider
- * the page is now; negative if it is narrower. Only used where the layout can't be measured.
+ * the page is than in that state; negative if it is narrower. Only used where the layout can't be measured.
  */
 export function setGridWidthCorrection(pixels: number): void {
   widthCorrection = pixels;

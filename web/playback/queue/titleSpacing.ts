@@ -24,7 +24,7 @@ function distanceOf(key: string, keys: string[]) {
   return last < 0 ? Infinity : keys.length - 1 - last;
 }
 
-/** The last place among the new tracks that is far enough from the same title on both sides. */
+/** The last index in `keys`, from `first` on, with at least `spacing` other titles before and after it. */
 function findGap(key: string, keys: string[], first: number, spacing: number) {
   let place = keys.length - 1;
   while (place >= first) {
@@ -39,8 +39,8 @@ type Ordered<T> = { ordered: T[]; deferred: T[] };
 
 /**
  * Orders tracks so that `spacing` others play between two with the same title, and keeps the given order otherwise.
- * `recentTitles` play just before. Tracks for which there is no such place are returned as `deferred` or, if `relaxed`,
- * put as far as possible from the same title.
+ * The tracks of `recentTitles` play directly before these. Tracks that can't keep the distance are returned as
+ * `deferred` or, if `relaxed`, put as far as possible from the same title.
  */
 export function orderByTitleSpacing<T extends Track>(
   tracks: readonly T[],

@@ -1,4 +1,5 @@
-// Seconds that the current track was audible. Not in the Redux state, because no component shows them.
+// Seconds that the current track has played, even if muted, without pauses and loading. Not in the Redux state, because
+// no component shows them.
 
 let seconds = 0;
 

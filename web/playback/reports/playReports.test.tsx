@@ -43,7 +43,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-it('reports a play once, after more than 30 audible seconds', async () => {
+it('reports a play once, after it has played for more than 30 seconds', async () => {
   const { store, reports } = listen();
   await pass(20);
   isSounding = false;

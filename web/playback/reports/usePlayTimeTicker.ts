@@ -5,7 +5,7 @@ import { selectSoundSource } from '../state/playerSelectors';
 import { tickListenedSeconds } from './listenedTime';
 import { COUNTED_AFTER_S, reportPlay } from './reportOperations';
 
-/** Counts for how long each track is audible, and reports its play. Only for one component per window. */
+/** Counts for how many seconds each track plays, and reports its play. Only for one component per window. */
 export function usePlayTimeTicker(): void {
   const dispatch = useAppDispatch();
   const source = useAppSelector(selectSoundSource);

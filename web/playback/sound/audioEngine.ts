@@ -16,6 +16,6 @@ export const audioEngine = {
   setCurrentTimeForPlayer: (seconds: number) => registered?.setCurrentTimeForPlayer(seconds),
   /** Seconds; `NaN` if unknown. */
   getCurrentDuration: () => registered?.getCurrentDuration() ?? NaN,
-  /** Whether the current track is audible now, not paused or loading. */
+  /** Whether the current track plays now, even if muted: false while it is paused or loading. */
   isSounding: () => registered?.isSounding() ?? false,
 };

@@ -30,7 +30,7 @@ export function createRecovery(dispatch: AppDispatch) {
   let lostConnection: number | undefined;
   let task = {};
 
-  /** Cancels the current task. The returned function tells whether the new task is still wanted. */
+  /** Begins a task, which cancels the one before. The returned function tells whether it is still wanted. */
   function begin() {
     const own = (task = {});
     return () => task === own;

@@ -4,7 +4,7 @@ const CHECK_MS = 1_000;
 /** Music counts as stalled after this many checks without sound. Most tracks start earlier. */
 const STALLED_AFTER = 2;
 
-/** Reports when music should play but is not audible. The returned function starts and stops the checks. */
+/** Reports when music should play but doesn't. The returned function starts and stops the checks. */
 export function createStallWatch(
   isSounding: () => boolean,
   report: (isStalled: boolean) => void,

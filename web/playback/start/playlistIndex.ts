@@ -21,7 +21,6 @@ import { findPressed } from './splitAt';
 const inTurn = <T>(id: string, task: () => Promise<T>) =>
   inOrder(`place of playlist ${id}`, () => withTimeout(task(), TIMEOUT_MS.urgent));
 
-/** Reloads a playlist, or the liked or banned tracks. */
 const renewList =
   (playlistId: string): AppThunk<unknown> =>
   dispatch => {

@@ -3,7 +3,7 @@ import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 import { TagChip } from '../../kit/chips/TagChip';
 
-/** Explains beside the playing track why nothing is audible. */
+/** Explains beside the current track why no music plays. */
 export function OfflineNote() {
   const { t } = useTranslation('playingBar');
   const isOffline = useIsOffline();

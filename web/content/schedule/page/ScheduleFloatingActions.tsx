@@ -27,7 +27,8 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
       dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })),
     );
   const close = (then: () => void) => () => {
-    // The clicked button gets hidden. A dialog that opens now returns the focus to the main button when it closes.
+    // The clicked button gets hidden, so the main button gets the focus first: a dialog returns it there when it
+    // closes.
     mainButton.current?.focus();
     setIsOpen(false);
     then();

@@ -32,7 +32,7 @@ function VerifiedTrackBadge({ t }: Pick<SongViewCellProps, 't'>) {
   );
 }
 
-/** Only visible while the genres column is hidden: that column shows a chip with the same information. */
+/** Hidden while the column with the genres or the licensing shows, because both contain the same information. */
 function LicensingSign({ song }: { song: Track }) {
   const note = useLicensingNote(song);
   return (
