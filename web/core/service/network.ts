@@ -3,6 +3,8 @@ import { AppConfig, isDesktopApp } from '../config';
 import { findStatus } from './canReach';
 import { TIMEOUT_MS } from './timeouts';
 
+export const NETWORK_EVENTS = ['online', 'offline'] as const;
+
 /** `navigator.onLine` only tells whether there is a network, not whether the service can be reached. */
 let isServiceUnreachable = false;
 
@@ -145,8 +147,6 @@ function subscribe(listener: () => void) {
     if (listeners.size === 0) for (const event of NETWORK_EVENTS) removeEventListener(event, notifyListeners);
   };
 }
-
-const NETWORK_EVENTS = ['online', 'offline'] as const;
 
 export const useIsOffline = () => useSyncExternalStore(subscribe, isOffline);
 export const useIsDesktopOffline = () => useSyncExternalStore(subscribe, isDesktopOffline);

@@ -1,5 +1,6 @@
 import { pageClock } from '../clock';
 import { ApiError, getErrorStatus } from './apiError';
+import { NETWORK_EVENTS } from './network';
 import { TIMEOUT_MS } from './timeouts';
 
 // Timeouts and retries that let the music continue during an outage.
@@ -38,14 +39,17 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500 && !isServiceOut(error);
 }
 
-/** Resolves after a delay that grows with each retry, or as soon as the network is back. */
+/**
+ * Resolves after a delay that grows with each retry. Also as soon as the network is back, or lost: then the desktop app
+ * plays downloads.
+ */
 export const waitForRetry = (tries: number) =>
   new Promise<void>(resolve => {
     const begin = () => {
       cancel();
-      globalThis.removeEventListener?.('online', begin);
+      for (const event of NETWORK_EVENTS) globalThis.removeEventListener?.(event, begin);
       resolve();
     };
     const cancel = pageClock().after(RETRY_DELAYS_MS[tries] ?? MAX_RETRY_DELAY_MS, begin);
-    globalThis.addEventListener?.('online', begin);
+    for (const event of NETWORK_EVENTS) globalThis.addEventListener?.(event, begin);
   });

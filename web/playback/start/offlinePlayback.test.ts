@@ -170,6 +170,18 @@ it('plays files that can be reached while only the service is out', async () => 
   expect(player().queue.map(({ id }) => id)).toEqual(['z', 'x', 'y']);
 });
 
+it('plays downloads as soon as an outage is detected, until the clicked station can play', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const { start, player } = openOffline({ 'PATCH /zones/:id': refuse(503), 'GET /next': refuse(503) });
+  void start('station', 'not downloaded');
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(player().currentTrack).toBeNull();
+  onLine.mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  await vi.waitFor(() => expect(player().currentTrack?.isSubstitute).toBe(true), 500);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 'not downloaded' } });
+});
+
 it('plays downloads instead of files whose server is out, too', async () => {
   const { store, player } = openOffline({ 'GET /:id': refuse(503) });
   const songs = ['x', 'y'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));

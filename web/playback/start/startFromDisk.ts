@@ -8,7 +8,13 @@ import { splitAt } from './splitAt';
 import { showWhyNothingPlays } from './obstacleToasts';
 import { storeUnsentMedia } from './zoneContext';
 
-async function findMusic(zone: Zone | null, context: MediaContext, request: PlayRequest, api: PlayerApi) {
+async function findMusic(
+  zone: Zone | null,
+  context: MediaContext,
+  request: PlayRequest,
+  api: PlayerApi,
+  isRetry: boolean,
+) {
   if (zone && context.type === 'schedule') {
     const [current = null, ...queue] = (await fetchBatch({ zone, context }, api)) ?? [];
     return { current, queue, lastPlayedTracks: [] };
@@ -22,18 +28,25 @@ async function findMusic(zone: Zone | null, context: MediaContext, request: Play
     tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
   const music = splitAt(tracks, request, selectListening(state, context));
   if (music.current) return music;
+  const [current, ...queue] = (zone && isRetry && (await fetchBatch({ zone, context }, api))) || [];
+  if (current) return { current, queue, lastPlayedTracks: [] };
   showWhyNothingPlays(state, context);
   throw new Error('There is no copy on this computer');
 }
 
-/** Offline: plays downloaded tracks, and stores the media to send them to the service later. */
+/**
+ * Offline: plays downloaded tracks, and stores the media to send them to the service later. If the media are not
+ * downloaded, nothing plays. But in a retry, the user has clicked before the outage was detected: then any downloads
+ * play until the service is back.
+ */
 export async function startFromDisk(
   zone: Zone | null,
   context: MediaContext,
   request: PlayRequest,
   api: PlayerApi,
+  isRetry: boolean,
 ): Promise<StartedContext> {
-  const { queue, ...music } = await findMusic(zone, context, request, api);
+  const { queue, ...music } = await findMusic(zone, context, request, api, isRetry);
   api.throwIfAborted();
   if (zone) api.dispatch(storeUnsentMedia(zone, context));
   return { context, ...music, queue: queue.length > 0 ? queue : null };

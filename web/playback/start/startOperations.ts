@@ -36,7 +36,7 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
   const { mediaToPlay: context, songs = [] } = request;
   for (let tries = 0; ; tries += 1) {
     const zone = selectCurrentZone(api.getState());
-    if (context && isDesktopOffline()) return startFromDisk(zone, context, request, api);
+    if (context && isDesktopOffline()) return startFromDisk(zone, context, request, api, tries > 0);
     if (!context || !zone || songs.length > 0) return startSongs(request, api);
     try {
       return await startInPage(zone, context, request, api);
