@@ -9,6 +9,7 @@ it.each([
   { search: 'Łódź', texts: ['lodz'], found: true },
   { search: 'don’t', texts: ["Don't Stop"], found: true },
   { search: 'wohnimmobilien', texts: ['Wohn\u00adimmobilien'], found: true },
+  { search: 'chillig/ent', texts: ['Chillig/\u200bEntspannt'], found: true },
   { search: ' Open Air ', texts: [null, 'Late at the open air'], found: true },
   { search: 'open  ', texts: [undefined, 'Closed'], found: false },
   { search: '  ', texts: [], found: true },

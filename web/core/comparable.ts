@@ -5,7 +5,7 @@ export const comparable = (text: Text) => (text ?? '').trim().toLowerCase();
 
 /**
  * Cache of `toPlain`. It starts with characters that have no accent to remove: ligatures, the apostrophe that phones
- * insert, and the soft hyphen.
+ * insert, the soft hyphen and the zero-width space.
  */
 const plainLetters = new Map([
   ['ß', 'ss'],
@@ -17,6 +17,7 @@ const plainLetters = new Map([
   ['ı', 'i'],
   ['’', "'"],
   ['\u00ad', ''],
+  ['\u200b', ''],
 ]);
 
 function toPlain(letter: string) {

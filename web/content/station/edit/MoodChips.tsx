@@ -1,4 +1,3 @@
-import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Mood } from '../../../core/enums/enumTypes';
 import { Tooltip } from '../../../kit/hints/Tooltip';
@@ -17,15 +16,6 @@ type MoodChipsProps = {
 };
 
 const formatTempo = ([min, max]: readonly number[]) => `${min}–${max} BPM`;
-
-/** Allows a line break after a slash: "Chillig/Entspannt". */
-const withBreaks = (text: string) =>
-  text.split(/(?<=\/)/).map((part, index) => (
-    <Fragment key={part}>
-      {index > 0 && <wbr />}
-      {part}
-    </Fragment>
-  ));
 
 /** Selects the tempo of a station: each mood has a BPM range, and up to three adjacent moods can be selected. */
 export function MoodChips({
@@ -70,7 +60,7 @@ export function MoodChips({
               onClick={() => onChange?.(toggleMood(moods, value, at))}
             >
               {isAdjacent && <PlusIcon size={14} className="mood-cell-plus" />}
-              <span className="mood-cell-name">{withBreaks(t(name))}</span>{' '}
+              <span className="mood-cell-name">{t(name)}</span>{' '}
               <span className="mood-cell-tempo">{formatTempo(bpmRange)}</span>
             </button>
           </Tooltip>
