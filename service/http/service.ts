@@ -202,7 +202,7 @@ export function makeService(service: ServiceState, address: () => ServiceAddress
     const url = readAddress(request);
     if (service.live.answers === 'sparse') {
       if (request.method === 'HEAD') return void response.writeHead(405).end();
-      // Imitates servers that send this header with everything except images and sounds for other origins.
+      // Imitates servers that send `Cross-Origin-Resource-Policy` with everything except images and sounds.
       if (!findFile('GET', url?.pathname ?? ''))
         response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
     }

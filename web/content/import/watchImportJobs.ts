@@ -30,7 +30,8 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
     const number = ++sent;
     // If the retry fails, too, the next poll or event loads the jobs again.
     const jobs = await retryOnce(() => playlistsApi.getPlaylistImports(playlistId)).catch(() => null);
-    // Not only the latest response counts: slow ones would always be outdated by the next poll.
+    // Ignores responses that are older than the shown one, but not all that arrive after the next poll: with a slow
+    // service, none would be left.
     if (!jobs || signal.aborted || number < shown) return;
     shown = number;
     const running = findActiveImportJob(jobs);

@@ -60,11 +60,11 @@ it('a late response to an earlier request does not hide an outage', async () => 
 });
 
 it.each([
-  { where: 'the desktop app', since: 'the start', hasWorked: false, seconds: 3, isOut: true },
-  { where: 'the desktop app', since: '12 s', hasWorked: true, seconds: 12, isOut: false },
-  { where: 'the desktop app', since: '20 s', hasWorked: true, seconds: 20, isOut: true },
-  { where: 'a browser', since: 'the start', hasWorked: false, seconds: 20, isOut: false },
-])('if only a proxy has responded since $since, offline is $isOut in $where', async given => {
+  { where: 'the desktop app', time: 'from the start', hasWorked: false, seconds: 3, isOut: true },
+  { where: 'the desktop app', time: 'for 12 s', hasWorked: true, seconds: 12, isOut: false },
+  { where: 'the desktop app', time: 'for 20 s', hasWorked: true, seconds: 20, isOut: true },
+  { where: 'a browser', time: 'from the start', hasWorked: false, seconds: 20, isOut: false },
+])('in $where, only a proxy has responded $time: offline is $isOut', async given => {
   vi.useFakeTimers();
   vi.stubGlobal('IN_DESKTOP_ENV', given.where === 'the desktop app');
   let status = 401;

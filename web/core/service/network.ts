@@ -98,7 +98,7 @@ export function startServiceWatch() {
     if (isProbing) return;
     isProbing = true;
     const before = responseCount;
-    // An outage closes the page that the user works on. Before the first response nobody works on one.
+    // During an outage, the home page replaces the one that the user works on. Before the first response there is none.
     const restartEnd = before > 0 ? performance.now() + RESTART_MS : 0;
     let endFirstProbe = () => {};
     firstProbe = new Promise(resolve => (endFirstProbe = resolve));

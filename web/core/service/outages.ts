@@ -40,8 +40,8 @@ export function isRefusal(error: unknown): boolean {
 }
 
 /**
- * Resolves after a delay that grows with each retry. Also as soon as the network is back, or lost: then the desktop app
- * plays downloads.
+ * Resolves after a delay that grows with each retry, or as soon as the page goes online or offline: offline, the
+ * desktop app plays downloads.
  */
 export const waitForRetry = (tries: number) =>
   new Promise<void>(resolve => {

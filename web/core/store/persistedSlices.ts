@@ -70,7 +70,7 @@ const withoutPosition = (zone: Zone): Zone => {
 /** Earlier releases stored `mediaAtService` under another name. */
 type StoredZone = Zone & { owedInPlaceOf?: Zone['mediaAtService'] };
 
-/** Only the desktop application sends media after a restart, because they may have been chosen offline. */
+/** Browsers drop `mediaAtService`: only the desktop application sends unsent media after a restart. */
 const readZone = ({ owedInPlaceOf, mediaAtService = owedInPlaceOf, ...zone }: StoredZone): Zone =>
   isDesktopApp() ? { ...zone, mediaAtService } : zone;
 

@@ -1,16 +1,13 @@
 import { useEffect, useState } from 'react';
 
-/**
- * How long a list keeps its order after the pointer has entered it, or after a click. On a monitor, the pointer may rest
- * there for days.
- */
+/** This limit starts again with each click. Without it, lists on unattended screens would keep their order for days. */
 const MAX_KEPT_MS = 60_000;
 
 type Hover = { ids: readonly string[]; sortedBy: string };
 
 /**
- * Keeps the order of a list for a minute after the pointer has entered it, unless the user chooses another sort order.
- * Otherwise a click that changes an item could move it away, and the next click would hit another item.
+ * Keeps the order of a list while the pointer is over it, for up to a minute, unless the user chooses another sort
+ * order. Otherwise a click that changes an item could move it away, and the next click would hit another item.
  */
 export function useOrderOnHover<T extends { id: string }>(sorted: readonly T[], sortedBy = '') {
   const [hover, setHover] = useState<Hover | null>(null);

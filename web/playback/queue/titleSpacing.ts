@@ -24,7 +24,7 @@ function distanceOf(key: string, keys: string[]) {
   return last < 0 ? Infinity : keys.length - 1 - last;
 }
 
-/** The last index in `keys`, from `first` on, with at least `spacing` other titles before and after it. */
+/** The last index in `keys`, from `first` on, where `key` isn't among the `spacing` titles before and after it. */
 function findGap(key: string, keys: string[], first: number, spacing: number) {
   let place = keys.length - 1;
   while (place >= first) {

@@ -15,23 +15,20 @@ afterEach(() => {
 it.each([
   { playing: true, attempts: 3 },
   { playing: false, attempts: 0 },
-])(
-  'sends unsent media $attempts times until the service takes them; playing: $playing',
-  async ({ playing, attempts }) => {
-    vi.useFakeTimers();
-    const mediaToPlay = { type: 'station', id: 's1' } as const;
-    const currentZone = { ...zone, mediaToPlay, mediaAtService: zone.mediaToPlay };
-    const answers = [{}, refuse(503), refuse(503)];
-    const { store, sentTo } = createPlayer(
-      { 'GET /zones/:id': zone, 'PATCH /zones/:id': () => answers.pop() },
-      { state: { zones: { zones: [currentZone], currentZone }, player: { mediaToPlay, playing } } },
-    );
-    const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
-    renderHook(useZonePolling, { wrapper });
-    await act(() => vi.advanceTimersByTimeAsync(1_000));
-    expect(sentTo('PATCH /zones/:id')).toHaveLength(playing ? 1 : 0);
-    window.dispatchEvent(new Event('focus'));
-    await act(() => vi.advanceTimersByTimeAsync(100_000));
-    expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(Array(attempts).fill({ mediaToPlay }));
-  },
-);
+])('playing $playing: sends unsent media $attempts times', async ({ playing, attempts }) => {
+  vi.useFakeTimers();
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  const currentZone = { ...zone, mediaToPlay, mediaAtService: zone.mediaToPlay };
+  const answers = [{}, refuse(503), refuse(503)];
+  const { store, sentTo } = createPlayer(
+    { 'GET /zones/:id': zone, 'PATCH /zones/:id': () => answers.pop() },
+    { state: { zones: { zones: [currentZone], currentZone }, player: { mediaToPlay, playing } } },
+  );
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+  renderHook(useZonePolling, { wrapper });
+  await act(() => vi.advanceTimersByTimeAsync(1_000));
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(playing ? 1 : 0);
+  window.dispatchEvent(new Event('focus'));
+  await act(() => vi.advanceTimersByTimeAsync(100_000));
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(Array(attempts).fill({ mediaToPlay }));
+});

@@ -182,7 +182,7 @@ it('plays downloads as soon as an outage is detected, until the clicked station 
   expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 'not downloaded' } });
 });
 
-it('plays downloads instead of files whose server is out, too', async () => {
+it('plays downloads if the server of the files is out, too', async () => {
   const { store, player } = openOffline({ 'GET /:id': refuse(503) });
   const songs = ['x', 'y'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
   await store.dispatch(playerActions.startPlayingContext({ songs }));

@@ -35,9 +35,9 @@ async function findMusic(
 }
 
 /**
- * Offline: plays downloaded tracks, and stores the media to send them to the service later. If the media are not
- * downloaded, nothing plays. But in a retry, the user has clicked before the outage was detected: then any downloads
- * play until the service is back.
+ * Offline: plays downloaded tracks, and stores the media to send them to the service later. A station or playlist that
+ * is not downloaded doesn't play. But in a retry, the user has clicked before the outage was detected: then any
+ * downloads play until the service is back.
  */
 export async function startFromDisk(
   zone: Zone | null,

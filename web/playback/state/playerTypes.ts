@@ -55,7 +55,7 @@ export type PlayerState = {
   playing: boolean;
   /** Whether music that is loading will play when it is ready: false after a pause. */
   playWhenReady: boolean;
-  /** `playing`, but for some seconds the track has not continued, because its file or the network is missing. */
+  /** `playing`, but nothing has played for some seconds, for example because the track is still loading. */
   isStalled: boolean;
   muted: boolean;
   /** Seconds. */

@@ -111,7 +111,7 @@ it.each<[string, (dispatch: AppDispatch) => Promise<unknown>, unknown]>([
   ['page', dispatch => playMediaOnZones(dispatch, manyIds, station, { zones, isBrandAdmin: true }), 4],
   ['menu', dispatch => dispatch(changeZones(station, manyIds, makeDefaultOn)), undefined],
 ])(
-  "a zone keeps the media that the user chooses while a station's %s sets it on many zones",
+  'a zone keeps the media that the user chooses while a %s sets a station on many zones',
   async (_, set, result) => {
     let choice: Promise<void> | undefined;
     const { store, sentTo } = createTestStore({
