@@ -286,7 +286,7 @@ test('a request of the previous user does not delay the next one in the desktop 
   await signInFrame(app).getByRole('button', { name: 'Brand admin' }).click();
   await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
 
-  app.expect(/^401 GET \/user\/me$/); // The desktop application checks in this way whether the service works.
+  app.expect(/^401 GET \/user\/me$/); // The desktop application checks with it whether the service works.
   await app.rule({ path: '/user/me', hold: 'former user', times: 1 });
   const { n = 0 } = (await app.service.requests()).at(-1) ?? {};
   await page.evaluate(() => {

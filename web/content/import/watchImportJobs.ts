@@ -30,8 +30,7 @@ export function watchImportJobs(playlistId: string, { onJobs, onProgress, onDone
     const number = ++sent;
     // If the retry fails, too, the next poll or event loads the jobs again.
     const jobs = await retryOnce(() => playlistsApi.getPlaylistImports(playlistId)).catch(() => null);
-    // Ignores responses that are older than the shown one, but not all that arrive after the next poll: with a slow
-    // service, none would be left.
+    // A slow service responds after the next poll was sent. So a response is only ignored if a newer one was shown.
     if (!jobs || signal.aborted || number < shown) return;
     shown = number;
     const running = findActiveImportJob(jobs);

@@ -56,6 +56,7 @@ export const disableOn =
 export const makeDefaultOn =
   (media: AuthorizedMedia): ZoneChange =>
   zoneId => {
+    // Outside the thunk, so that the choice counts from the click. With many zones, the thunk may run minutes later.
     const isLatest = startMediaChoice(zoneId);
     return async (dispatch, getState) => {
       const zone = selectZone(getState(), zoneId);

@@ -98,7 +98,8 @@ export function startServiceWatch() {
     if (isProbing) return;
     isProbing = true;
     const before = responseCount;
-    // During an outage, the home page replaces the one that the user works on. Before the first response there is none.
+    // An outage opens the home page, which would interrupt the user at each restart of the service. Before the first
+    // response there is nothing to interrupt.
     const restartEnd = before > 0 ? performance.now() + RESTART_MS : 0;
     let endFirstProbe = () => {};
     firstProbe = new Promise(resolve => (endFirstProbe = resolve));

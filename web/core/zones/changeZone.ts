@@ -66,7 +66,10 @@ const readWithLists =
  */
 export const startMediaChoice = (zoneId: string) => startLatest(`media of zone ${zoneId}`);
 
-/** Sets what a zone plays from now on. For brand admins, also adds the media to those that the zone may play. */
+/**
+ * Sets what a zone plays from now on. For brand admins, also adds the media to those that the zone may play. Changes of
+ * many zones pass `isLatest`: if the user has chosen other media for this zone meanwhile, nothing is saved.
+ */
 export const setZoneMedia = (
   zoneId: string,
   mediaToPlay: MediaContext,

@@ -30,7 +30,7 @@ export function useZonePolling(): void {
   useWindowReturn(() => dispatch(pollZone()));
   useEffect(() => {
     if (!isPlaying) return;
-    // At once, because the service still returns tracks of the zone's previous media.
+    // Doesn't wait for the interval: until the service has these media, it returns tracks of the previous ones.
     if (isUnsent) dispatch(pollZone());
     const timer = setInterval(() => dispatch(pollZone()), isUnsent ? UNSENT_POLL_MS : POLL_MS);
     return () => clearInterval(timer);
