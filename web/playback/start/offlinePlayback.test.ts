@@ -182,6 +182,26 @@ it('plays downloads as soon as an outage is detected, until the clicked station 
   expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 'not downloaded' } });
 });
 
+it('plays the clicked station after an outage if nothing is downloaded', async () => {
+  vi.spyOn(bridge, 'getManifests').mockResolvedValue({ playlists: {}, stations: {} } as never);
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const answer = (good: unknown) => () => (isOut ? refuse(503) : good);
+  let isOut = true;
+  const { start, player } = openOffline({
+    'PATCH /zones/:id': answer({ id: 'z1' }),
+    'GET /next': answer([trackOf('f')]),
+    'GET /track/:id': { url: 'http://sound.test/f' },
+  });
+  void start('station', 'clicked');
+  for (const isOnline of [false, true]) {
+    await new Promise(resolve => setTimeout(resolve, 100));
+    isOut = !isOnline;
+    onLine.mockReturnValue(isOnline);
+    dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+  }
+  await vi.waitFor(() => expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'f' } }), 3_000);
+});
+
 it('plays downloads if the server of the files is out, too', async () => {
   const { store, player } = openOffline({ 'GET /:id': refuse(503) });
   const songs = ['x', 'y'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));

@@ -16,7 +16,9 @@ async function findMusic(
   isRetry: boolean,
 ) {
   if (zone && context.type === 'schedule') {
-    const [current = null, ...queue] = (await fetchBatch({ zone, context }, api)) ?? [];
+    const batch = await fetchBatch({ zone, context }, api);
+    if (!batch && isRetry) return null;
+    const [current = null, ...queue] = batch ?? [];
     return { current, queue, lastPlayedTracks: [] };
   }
   const state = api.getState();
@@ -28,8 +30,10 @@ async function findMusic(
     tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
   const music = splitAt(tracks, request, selectListening(state, context));
   if (music.current) return music;
-  const [current, ...queue] = (zone && isRetry && (await fetchBatch({ zone, context }, api))) || [];
-  if (current) return { current, queue, lastPlayedTracks: [] };
+  if (zone && isRetry) {
+    const [current, ...queue] = (await fetchBatch({ zone, context }, api)) ?? [];
+    return current ? { current, queue, lastPlayedTracks: [] } : null;
+  }
   showWhyNothingPlays(state, context);
   throw new Error('There is no copy on this computer');
 }
@@ -37,7 +41,7 @@ async function findMusic(
 /**
  * Offline: plays downloaded tracks, and stores the media to send them to the service later. A station or playlist that
  * is not downloaded doesn't play. But in a retry, the user has clicked before the outage was detected: then any
- * downloads play until the service is back.
+ * downloads play until the service is back. Without any, this resolves to null, and the start has to be retried.
  */
 export async function startFromDisk(
   zone: Zone | null,
@@ -45,9 +49,11 @@ export async function startFromDisk(
   request: PlayRequest,
   api: PlayerApi,
   isRetry: boolean,
-): Promise<StartedContext> {
-  const { queue, ...music } = await findMusic(zone, context, request, api, isRetry);
+): Promise<StartedContext | null> {
+  const found = await findMusic(zone, context, request, api, isRetry);
   api.throwIfAborted();
+  if (!found) return null;
+  const { queue, ...music } = found;
   if (zone) api.dispatch(storeUnsentMedia(zone, context));
   return { context, ...music, queue: queue.length > 0 ? queue : null };
 }

@@ -36,7 +36,13 @@ async function startHere(request: PlayRequest, press: Press, api: PlayerApi): Pr
   const { mediaToPlay: context, songs = [] } = request;
   for (let tries = 0; ; tries += 1) {
     const zone = selectCurrentZone(api.getState());
-    if (context && isDesktopOffline()) return startFromDisk(zone, context, request, api, tries > 0);
+    if (context && isDesktopOffline()) {
+      const started = await startFromDisk(zone, context, request, api, tries > 0);
+      if (started) return started;
+      await waitForRetry(tries);
+      api.throwIfAborted();
+      continue;
+    }
     if (!context || !zone || songs.length > 0) return startSongs(request, api);
     try {
       return await startInPage(zone, context, request, api);

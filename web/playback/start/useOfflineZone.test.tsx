@@ -2,13 +2,15 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
 import { persistedSlices } from '../../core/store/persistedSlices';
 import { createTestStore, refuse } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { updatePlayingStatus } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
+import { startPlayingContext } from './startOperations';
 import { useOfflineZone } from './useOfflineZone';
 import { storeUnsentMedia } from './zoneContext';
 
@@ -77,6 +79,16 @@ it.each([
     await vi.waitFor(() => expect(current()).toBe(given.after));
   },
 );
+
+it('an outage does not cancel music that is loading', async () => {
+  const { store } = open(floor);
+  onTestFinished(() => void store.dispatch(userLeft()));
+  void store.dispatch(startPlayingContext({ mediaToPlay: { type: 'station', id: 'jazz' } }));
+  await vi.waitFor(() => expect(store.getState().player.loading).toBe(true));
+  const { startNumber } = store.getState().player;
+  await setOnline(false);
+  expect(store.getState().player.startNumber).toBe(startNumber);
+});
 
 it('after an outage each zone gets the media that were chosen offline, even before a restart', async () => {
   isOnline = false;

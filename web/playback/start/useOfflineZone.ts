@@ -19,8 +19,9 @@ const leaveDeviceZone = (): AppThunk<Promise<void>> => async (dispatch, getState
   const own = selectCurrentZone(getState());
   if (!own) return;
   if (isZoneAvailableOffline(own)) {
-    // If the application starts offline, nothing else initializes the player.
-    if (!getState().player.currentTrack) await dispatch(initializePlayerFromZone(own));
+    // If the application starts offline, nothing else initializes the player. Music that is loading is not cancelled.
+    const { currentTrack, loading } = getState().player;
+    if (!currentTrack && !loading) await dispatch(initializePlayerFromZone(own));
     return;
   }
   const other = selectZones(getState()).find(isZoneAvailableOffline);
