@@ -14,7 +14,9 @@ const UNSENT_POLL_MS = 10_000;
 const pollZone = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
   if (!zone || isOffline()) return;
-  if (getState().player.playing) void dispatch(syncZoneMedia(zone.id));
+  const { playing, isQueuePending } = getState().player;
+  // While tracks are being requested, `queueEffects` sends the media afterwards: those tracks may be of the former ones.
+  if (playing && !isQueuePending) void dispatch(syncZoneMedia(zone.id));
   // Unsent media of a paused page may be days old, and other users may want the music that the zone has now.
   else void dispatch(fetchZoneById(zone.id));
 };
