@@ -4,7 +4,9 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import type { ZoneEvent } from '../../core/history/historyTypes';
+import { selectLibraryItemById } from '../../core/library/librarySelectors';
 import { mediaToRoute } from '../../core/mediaKinds';
+import { useAppSelector } from '../../core/store/hooks';
 import { TagChip } from '../../kit/chips/TagChip';
 import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/menus/itemMenus';
@@ -27,10 +29,11 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
   const { columnVisibility, columnWidths } = useSongsTableContext();
   const { media, name, coverImage, date } = obj;
   const type = obj.type.toLowerCase();
-  // The context menu needs only these fields.
+  const held = useAppSelector(state => selectLibraryItemById(state, media));
+  // The menu's editors show all fields of the library's record. Without one, the menu needs only these.
   const item = useMemo(
-    () => ({ _id: media, id: media, name, coverImage, type: type.toUpperCase() }) as MenuSubject,
-    [media, name, coverImage, type],
+    () => held ?? ({ _id: media, id: media, name, coverImage, type: type.toUpperCase() } as MenuSubject),
+    [held, media, name, coverImage, type],
   );
   const path = mediaToRoute({ type, id: media });
   return (

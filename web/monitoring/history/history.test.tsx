@@ -3,7 +3,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { contentCreated } from '../../core/store/serviceEvents';
 import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
+import { registerItemMenus } from '../../kit/menus/registeredMenus';
 import { resizeWindow } from '../../kit/screen/testWindow';
 import { draw, press, rest, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
@@ -145,6 +148,20 @@ it('shows on phones, too, when something was played', async () => {
   const event = { _id: 'e', type: 'station', name: 'Second Pour', media: 's', coverImage: '' };
   open('/?section=objects', { 'GET /zone-events': [{ ...event, date: '2025-03-01T12:00:00Z' }] });
   expect(await screen.findByText(/^01.03.2025/)).toBeTruthy();
+});
+
+it("the menu of a playlist gets the library's record, because its editor shows all fields", async () => {
+  registerItemMenus({
+    PLAYLIST:
+      async () =>
+      ({ item }) => <i>{item.description}</i>,
+  });
+  const item = normalizePlaylist({ _id: 'p', name: 'House', description: 'Once a day' });
+  const event = { _id: 'e', type: 'playlist', name: 'House', media: 'p', coverImage: '', date: '2025-03-01' };
+  const { store } = open('/?section=objects', { 'GET /zone-events': [event] });
+  store.dispatch(contentCreated({ type: 'playlist', id: 'p', item, isAllowed: true }));
+  fireEvent.contextMenu(await screen.findByText('House'));
+  await screen.findByText('Once a day');
 });
 
 it('keeps the rows while a search is pending', async () => {
