@@ -93,7 +93,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const zones = useZoneEntries({ type: 'playlist', id }, zoneId);
   const playTo = usePlayToEntry(
     { ...playlist, id: held?.id ?? id },
-    !isPlaylist && isOnPremadePage && !held ? 'premadePlaylist' : 'playlist',
+    !isPlaylist && !held ? 'premadePlaylist' : 'playlist',
   );
 
   const press = useGuardedClick();

@@ -50,7 +50,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === heldId,
   );
-  const zones = useZoneEntries({ type: 'station', id }, zoneId);
+  const zones = useZoneEntries({ type: 'station', id: heldId }, zoneId);
   const playTo = usePlayToEntry({ ...station, id: heldId }, held ? 'station' : 'premadeStation');
 
   const press = useGuardedClick();

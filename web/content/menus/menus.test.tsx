@@ -201,6 +201,7 @@ it.each([
   { item: iceRink, media: { type: 'station', id: 's2' } },
   // The page of a pre-made station passes the station in this form.
   { item: normalizeStation(frost), media: { type: 'premadeStation', id: 'pf' } },
+  { item: premade, media: { type: 'premadePlaylist', id: 'pp' } },
 ])('"Play on" starts "$item.name" as $media.type $media.id', async ({ item, media }) => {
   const device = { ...bar, streamingDevice: 'd1' };
   const { sentTo } = await openMenu(item, { state: { zones: { zones: [device], currentZone: device } } });
