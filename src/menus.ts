@@ -101,7 +101,11 @@ export function createAppMenu() {
       if (getMainWindow()) showOrCreateMainWindow();
       sendToMain('navigate', route, kind);
     },
-    onLogout: () => sendToMain('logout'),
+    onLogout() {
+      // The page may ask about unsaved work, and the window may be hidden or minimised.
+      if (getMainWindow()) showOrCreateMainWindow();
+      sendToMain('logout');
+    },
     onGoBack: () => goThroughHistory('Back'),
     onGoForward: () => goThroughHistory('Forward'),
     onToggleQueue: () => sendToMain('toggleQueue'),
