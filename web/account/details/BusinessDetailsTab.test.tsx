@@ -82,6 +82,7 @@ it('clears a brand name that contains only spaces', async () => {
   await press('Save');
   await rest(50);
   expect(saved()).toMatchObject([{ brandName: null }]);
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 it('keeps an unsaved business type until the saved one changes', async () => {

@@ -104,7 +104,13 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
       const settings = toSettings(user, values, choice);
       if (Object.keys(settings).length > 0) await userApi.updateUserSettings(settings);
       dispatch(patchUser(settings));
-      if (newEmail) await userApi.updateUserEmail(newEmail);
+      // It is saved without outer spaces. Otherwise they would count as an unsaved change.
+      if (values.brandName) form.setFieldValue('brandName', values.brandName.trim());
+      if (newEmail) {
+        await userApi.updateUserEmail(newEmail);
+        // Otherwise the field would still count as unsaved if the service stores the address in lower case.
+        dispatch(patchUser({ email: newEmail }));
+      }
       showSuccessToast(t(newEmail ? 'Email updated successfully' : 'Changes saved successfully'));
       const isNewTaste = isOtherType || (choice.specialty !== null && isOtherSpecialty);
       if (isGranted(user, 'station:create') && !newEmail && choice.type && isNewTaste) setRecommended(choice);

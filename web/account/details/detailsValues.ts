@@ -17,7 +17,7 @@ export const toDetailsValues = (user: User): DetailsValues => ({
   last_name: user.last_name,
   email: user.email,
   company_name: user.company_name,
-  brandName: user.brandName ?? '',
+  brandName: user.brandName?.trim() ?? '',
   company_address: {
     street_house: user.company_address?.street_house ?? '',
     zip_city: user.company_address?.zip_city ?? '',
