@@ -136,6 +136,20 @@ describe('the search state', () => {
     expect(store.getState().search.top).toMatchObject({ id: 'o1' });
   });
 
+  it('the top result may be a pre-made playlist, even if three of the user match, too', async () => {
+    const { store } = createTestStore({
+      state: { auth: { canHandlePreMadePlaylists: true } },
+      answers: {
+        'GET /search': found({
+          playlists: named('jazz am', 'jazz pm', 'jazz x'),
+          preMadePlaylists: named('jazz'),
+        }),
+      },
+    });
+    await store.dispatch(fetchSearch('jazz'));
+    expect(store.getState().search.top).toMatchObject({ id: 'jazz' });
+  });
+
   it('keeps the complete list of stations if the general search ends later', async () => {
     const stations = named('s1', 's2', 's3');
     const { store, sentTo } = createTestStore({

@@ -43,11 +43,14 @@ function begin(state: SearchState, query: string) {
   Object.assign(state, { ...initialState, query, loads: {}, section: state.section });
 }
 
+const TOP_KINDS = ['TRACK', 'STATION', 'PLAYLIST', 'PREMADE-STATION', 'PREMADE_PLAYLIST'] as const;
 const TOP_CANDIDATES = 3; // results of each kind that compete for the top result
 
 function chooseTop(state: SearchState) {
-  const kinds: SearchItem[][] = [state.songs, state.stations, state.playlists];
-  const candidates = kinds.flatMap(kind => kind.slice(0, TOP_CANDIDATES));
+  const found: SearchItem[] = [...state.songs, ...state.stations, ...state.playlists];
+  const candidates = TOP_KINDS.flatMap(kind =>
+    found.filter(({ type }) => type === kind).slice(0, TOP_CANDIDATES),
+  );
   state.top = pickTopResult(candidates, state.query);
 }
 
