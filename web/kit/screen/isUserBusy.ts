@@ -1,3 +1,7 @@
 /** Whether the user is typing or has a dialog open, and shouldn't be interrupted. */
 export const isUserBusy = () =>
-  Boolean(document.activeElement?.closest('input, textarea, [contenteditable], iframe, [role="dialog"]'));
+  Boolean(
+    document.activeElement?.closest(
+      'input, textarea, [contenteditable], iframe, [role="dialog"], [role="menu"]',
+    ),
+  );
