@@ -10,12 +10,13 @@ import { CardGridSection } from '../../media/CardGridSection';
 import { GridCard } from '../../media/GridCard';
 import { withCreator } from '../../media/MediaCard';
 import type { Downloads } from './downloads';
+import { selectHomeSection } from './homeStatus';
 
 type DownloadedContentProps = { downloads: Downloads };
 
 export function DownloadedContent({ downloads }: DownloadedContentProps) {
   const { t } = useTranslation('controls');
-  const section = useAppSelector(({ home }) => home.section);
+  const section = useAppSelector(selectHomeSection);
   const { stations, playlists } = downloads;
   if (stations.length === 0 && playlists.length === 0) return <NothingDownloaded {...downloads} />;
   const isAll = section === 'ALL' || section === 'DOWNLOADED';
