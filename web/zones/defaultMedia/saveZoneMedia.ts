@@ -27,6 +27,8 @@ export const saveZoneMedia =
       showErrorToast(i18next.t('Failed to update default media', { ns: 'zones' }));
       return;
     }
+    // The user has chosen other media meanwhile, so nothing was saved.
+    if (answer === null) return;
     showSuccessToast(i18next.t('Default media set to {{mediaName}}', { ns: 'zones', mediaName: name }));
     if (isStreamingDeviceZone(zone) || answer?.hasStreamingDevice) void refreshDevice(zone);
   };
