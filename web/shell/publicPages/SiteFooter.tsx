@@ -21,6 +21,8 @@ const LEGAL_PAGES = [
   { label: 'Privacy', page: 'privacy' },
 ] as const;
 
+const YEAR = new Date().getFullYear();
+
 export function SiteFooter() {
   const { t } = useTranslation('home');
   const language = useAppSelector(state => state.language.language);
@@ -42,7 +44,7 @@ export function SiteFooter() {
         ))}
       </ul>
       <div className="site-footer-legal">
-        <span>{t('Copyright')}</span>
+        <span>{t('Copyright', { year: YEAR })}</span>
         {LEGAL_PAGES.map(({ label, page }) => (
           <a key={page} href={getSiteLink(page, language)} {...OUTSIDE}>
             {t(label)}
