@@ -1,4 +1,4 @@
-import { payerOf, zonesOf } from './ownership';
+import { accountOwnerOf, zonesOf } from './ownership';
 import type { RunningWorld, Person } from './runningWorld';
 import type { Id, MediaContext } from './records';
 import type { StoredZone, World } from './world';
@@ -57,9 +57,9 @@ export function forbidEverywhere(world: World, kind: Kind, id: Id) {
 
 /** The zones and schedules that play an item. Being allowed in a zone doesn't count. */
 export function usesOf({ world }: RunningWorld, ownerId: Id, kind: 'station' | 'playlist', id: Id) {
-  const payer = payerOf(world, ownerId);
+  const accountOwner = accountOwnerOf(world, ownerId);
   const zones = [...world.zones.values()].filter(
-    zone => zone.ownerId === payer && plays(zone, kind) && zone.mediaToPlay?.id === id,
+    zone => zone.ownerId === accountOwner && plays(zone, kind) && zone.mediaToPlay?.id === id,
   );
   const slots = [...world.timeslots.values()].filter(slot => slot[kind] === id);
   const schedules = new Set(slots.map(slot => slot.scheduleId));

@@ -2,14 +2,14 @@ import type { Person } from './runningWorld';
 import type { Id, Permission, User } from './records';
 import type { Account, StoredZone, World } from './world';
 
-// Rules for who pays, and who may see and do what. `payerOf` returns the brand admin for every location of a brand, and
-// otherwise the user.
+// Rules for who owns an account, who pays for it, and who may see and do what.
 
-export const payerOf = (world: World, userId: Id): Id => world.accounts.get(userId)?.brandId ?? userId;
+/** The brand admin for all locations of a brand, otherwise the user. */
+export const accountOwnerOf = (world: World, userId: Id): Id => world.accounts.get(userId)?.brandId ?? userId;
 
 /** Returns the user whose bill contains this user's zones. Some locations of a brand pay for themselves. */
 export const billedTo = (world: World, userId: Id): Id =>
-  world.accounts.get(userId)?.subscriptionLevel === 'location' ? userId : payerOf(world, userId);
+  world.accounts.get(userId)?.subscriptionLevel === 'location' ? userId : accountOwnerOf(world, userId);
 
 /** The zones that a user sees: a location of a brand only sees its own. */
 export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
@@ -24,8 +24,8 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
  * or the user may impersonate the owner or the owner's brand admin.
  */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
-  const payer = payerOf(world, ownerId);
-  return payer === payerOf(world, me.id) || mayImpersonate(account, payer);
+  const accountOwner = accountOwnerOf(world, ownerId);
+  return accountOwner === accountOwnerOf(world, me.id) || mayImpersonate(account, accountOwner);
 }
 
 /** Super admins may impersonate everybody, also the customers of resellers. */

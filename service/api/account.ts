@@ -1,5 +1,5 @@
 import { completeStep } from '../guide';
-import { mayImpersonate, payerOf } from '../ownership';
+import { mayImpersonate, accountOwnerOf } from '../ownership';
 import { findOr404, type SignedInRequest, type OpenRoutes, type Routes } from '../http/request';
 import { allOf, email, filled, oneOf, text, type Body } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -75,7 +75,7 @@ export const accountRoutes: Routes = {
   'GET /has-super-admin': ({ world, me }) => ({
     hasSuperAdmin: [...world.accounts.values()].some(
       ({ isSuperAdmin, clients = [] }) =>
-        isSuperAdmin && clients.some(({ id }) => id === payerOf(world, me.id)),
+        isSuperAdmin && clients.some(({ id }) => id === accountOwnerOf(world, me.id)),
     ),
   }),
 

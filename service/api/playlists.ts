@@ -1,4 +1,4 @@
-import { hasPermission, mayImpersonate, maySee, payerOf } from '../ownership';
+import { hasPermission, mayImpersonate, maySee, accountOwnerOf } from '../ownership';
 import { findOr404, pageOf, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, boolean, filled, list, number, oneOf, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -199,7 +199,7 @@ function syncCopies(request: SignedInRequest) {
 function copiesOf({ world, me }: SignedInRequest) {
   const isOwn = (id: Id | undefined) => {
     const source = world.playlists.get(id ?? '');
-    return source !== undefined && payerOf(world, source.ownerId) === payerOf(world, me.id);
+    return source !== undefined && accountOwnerOf(world, source.ownerId) === accountOwnerOf(world, me.id);
   };
   return [...world.playlists.values()]
     .filter(({ copiedFrom }) => isOwn(copiedFrom))
@@ -286,7 +286,7 @@ export const playlistRoutes: Routes = {
 
   'GET /playlists/share/locations': ({ world, me }) =>
     [...world.locations.values()]
-      .filter(({ brandId }) => brandId === payerOf(world, me.id))
+      .filter(({ brandId }) => brandId === accountOwnerOf(world, me.id))
       .map(({ id, location_name, email }) => ({
         _id: id,
         id,

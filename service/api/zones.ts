@@ -1,5 +1,5 @@
 import { command, deviceOf, hasLiveStatus, loadPlayer, readDevice, sourceOf, unlinkDevice } from '../devices';
-import { hasPermission, payerOf, zonesOf } from '../ownership';
+import { hasPermission, accountOwnerOf, zonesOf } from '../ownership';
 import { findOr404, type SignedInRequest, type Routes } from '../http/request';
 import { allOf, boolean, filled, number, oneOf, record, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -21,7 +21,7 @@ function createZone(request: SignedInRequest) {
   if (!hasPermission(me, 'zone:create')) refuse(403, 'You may not add zones.');
   const fields = allOf(body, newZone);
   const locationId = param('locationId') === '0' ? undefined : param('locationId');
-  const ownerId = payerOf(world, me.id);
+  const ownerId = accountOwnerOf(world, me.id);
   if (locationId !== undefined && locationId !== me.id) {
     const location = findOr404(world.locations, locationId, 'location');
     if (location.brandId !== ownerId) refuse(404, `There is no location "${locationId}".`);
@@ -115,10 +115,10 @@ function replaceMedia({ live, world, me, body }: SignedInRequest) {
     toType: kind,
   });
   if (!findMedia(world, { type: toType, id: toId })) refuse(404, `There is no ${toType} "${toId}".`);
-  const payer = payerOf(world, me.id);
+  const accountOwner = accountOwnerOf(world, me.id);
   for (const zone of world.zones.values()) {
     const { type, id } = zone.mediaToPlay ?? {};
-    if (zone.ownerId === payer && type === fromType && id === fromId)
+    if (zone.ownerId === accountOwner && type === fromType && id === fromId)
       setMedia(live, zone, { type: toType, id: toId });
   }
   for (const slot of world.timeslots.values()) {
@@ -128,7 +128,9 @@ function replaceMedia({ live, world, me, body }: SignedInRequest) {
 
 function findDevice({ world, me }: SignedInRequest, id: Id): StoredDevice {
   const device = findOr404(world.devices, id, 'device');
-  return device.ownerId === payerOf(world, me.id) ? device : refuse(404, `There is no device "${id}".`);
+  return device.ownerId === accountOwnerOf(world, me.id)
+    ? device
+    : refuse(404, `There is no device "${id}".`);
 }
 
 export const zoneRoutes: Routes = {
@@ -152,7 +154,9 @@ export const zoneRoutes: Routes = {
   'POST /media/replace': replaceMedia,
 
   'GET /streaming-devices': ({ world, me }) =>
-    [...world.devices.values()].filter(device => device.ownerId === payerOf(world, me.id)).map(showDevice),
+    [...world.devices.values()]
+      .filter(device => device.ownerId === accountOwnerOf(world, me.id))
+      .map(showDevice),
   'GET /streaming-devices/:id': request => showDevice(findDevice(request, request.param('id'))),
 };
 
