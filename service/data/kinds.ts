@@ -16,7 +16,6 @@ export const MOODS: Mood[] = [
   images: { default: `${FILES_ORIGIN}/mood_${encodeURIComponent(String(name).toLowerCase())}.jpg` },
 }));
 
-/** Genres with their covers. */
 const GENRE_COVERS = {
   acoustic: 'strings-0',
   bar: 'bar-0',

@@ -27,7 +27,7 @@ export function useHomeLoads() {
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
-  // When the zone changes, the store itself reloads what was played.
+  // When the zone changes, `homeEffects` reloads this row. Here it only matters whether there is a zone.
   const hasZone = useAppSelector(state => selectPlayedZoneId(state) !== undefined);
   const dispatch = useAppDispatch();
 

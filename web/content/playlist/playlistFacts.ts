@@ -5,7 +5,6 @@ import { formatUnit } from '../../texts/formats';
 
 type OpenPlaylist = Playlist | PremadePlaylist;
 
-/** Removes explicit tracks if the playlist skips them. */
 export const withoutSkipped = (tracks: Track[], skipExplicit: boolean | undefined) =>
   skipExplicit ? tracks.filter(track => !isExplicitTrack(track)) : tracks;
 

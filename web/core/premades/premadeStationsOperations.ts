@@ -46,7 +46,7 @@ export const fetchStationsGroupedByBusinessType = createAppAsyncThunk(
 
 type SubRows = Pick<BusinessTypeGroup, 'subBusinessTypes' | 'subBusinessTypeGroups'>;
 
-/** Expands a row. The rows below it are loaded only once. */
+/** Expands the row of a business type. The rows of its sub-business types are only requested the first time. */
 export const expandBusinessTypeGroup = createAppAsyncThunk(
   'premadeStations/expandBusinessTypeGroup',
   async (businessType: string, { getState, dispatch }): Promise<SubRows> => {

@@ -11,6 +11,5 @@ export const pickEdits = <T extends Record<string, unknown>>(before: Partial<T>,
   return Object.fromEntries(changed) as Partial<T>;
 };
 
-/** Whether there is anything to save. */
 export const hasEdits = <T extends Record<string, unknown>>(before: Partial<T>, edited: T) =>
   Object.keys(pickEdits(before, edited)).length > 0;

@@ -77,7 +77,7 @@ export function normalizePremadeTrack(served: ServedTrack): Track {
   };
 }
 
-/** `GET /track/:id` returns a complete record, with URLs. */
+/** `GET /track/:id` also returns the URL of the sound, so all fields are kept. */
 export const readSingleTrack = (served: Track): Track => ({
   ...served,
   ...readFlags(served, served.genreTags ?? []),

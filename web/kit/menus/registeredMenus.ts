@@ -48,7 +48,7 @@ export const registeredMenus: {
   canOpen: (item: MenuSubject) => boolean;
 } = { loaders: {}, canOpen: () => true };
 
-/** `canOpen` is called before a menu opens. */
+/** If `canOpen` returns false for an item, its menu stays closed. */
 export function registerItemMenus(
   loaders: Partial<ItemMenuLoaders>,
   canOpen = registeredMenus.canOpen,
