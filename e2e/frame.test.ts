@@ -451,7 +451,7 @@ test('neither the player nor the sticky header covers the focused element', asyn
 describe('the assistant', () => {
   const WIDGET = `customElements.define('elevenlabs-convai', class extends HTMLElement {
     connectedCallback() {
-      this.attachShadow({ mode: 'open' }).innerHTML = '<div class="overlay"><div class="sheet">Hello</div></div>';
+      this.attachShadow({ mode: 'open' }).innerHTML = '<div class="overlay"><div class="sheet">Hello <textarea aria-label="Message"></textarea></div></div>';
     }
   })`;
   const settings = JSON.stringify({
@@ -508,6 +508,10 @@ describe('the assistant', () => {
     await section.getByRole('status').waitFor({ state: 'detached' });
     const variables = await section.locator('elevenlabs-convai').getAttribute('dynamic-variables');
     expect(JSON.parse(variables ?? '')).toMatchObject({ role: 'location', company_name: 'Café Velmira' });
+    // None of these keys may control the player.
+    const field = section.getByRole('textbox');
+    await field.pressSequentially('Some more music');
+    expect(await field.inputValue()).toBe('Some more music');
     await close();
     await open();
     await section.getByText('Hello').waitFor();

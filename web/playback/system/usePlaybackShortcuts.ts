@@ -58,7 +58,10 @@ const isEditable = (target: EventTarget | null) =>
 const isInteractive = (target: EventTarget | null) =>
   isEditable(target) || (target instanceof Element && target.closest(INTERACTIVE) !== null);
 
-function findCommand({ code, target, ctrlKey, metaKey, altKey }: KeyboardEvent): Command | undefined {
+function findCommand(event: KeyboardEvent): Command | undefined {
+  const { code, ctrlKey, metaKey, altKey } = event;
+  // Not `event.target`: for the assistant's text field, which is in a shadow root, that is the widget around it.
+  const [target = null] = event.composedPath();
   if (MEDIA_KEYS[code]) return isEditable(target) ? undefined : MEDIA_KEYS[code];
   // With these keys held, the browser zooms or goes back, and the desktop application has menu shortcuts.
   if (ctrlKey || metaKey || altKey) return undefined;
