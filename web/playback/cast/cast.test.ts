@@ -57,28 +57,30 @@ class FakeSpeaker {
   }
 
   play(record: Item) {
-    const hear = (name: string) => (request: object | null) =>
+    const hear = (name: string) => (request: object | null) => {
+      // Speakers refuse commands for media that they no longer play.
+      if (this.session.media[0] !== media) return;
       this.asked.push(request ? `${name} ${JSON.stringify(request)}` : name);
-    this.session.media = [
-      {
-        media: record,
-        playerState: 'PLAYING',
-        getEstimatedTime: () => this.time,
-        play: hear('play'),
-        pause: hear('pause'),
-        seek: hear('seek'),
-        setVolume: hear('volume'),
-        queueInsertItems: (
-          { added }: { added: { record: Item }[] },
-          settle: () => void,
-          fail: (error: Error) => void,
-        ) => {
-          if (this.isRefusing) return fail(new Error('refused'));
-          this.loads.at(-1)?.queueData.items.push(...added);
-          settle();
-        },
+    };
+    const media = {
+      media: record,
+      playerState: 'PLAYING',
+      getEstimatedTime: () => this.time,
+      play: hear('play'),
+      pause: hear('pause'),
+      seek: hear('seek'),
+      setVolume: hear('volume'),
+      queueInsertItems: (
+        { added }: { added: { record: Item }[] },
+        settle: () => void,
+        fail: (error: Error) => void,
+      ) => {
+        if (this.isRefusing) return fail(new Error('refused'));
+        this.loads.at(-1)?.queueData.items.push(...added);
+        settle();
       },
-    ];
+    };
+    this.session.media = [media];
   }
 }
 
@@ -282,6 +284,15 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ currentTrack: { id: 'b' }, playing: true });
   expect(speaker.loads.map(({ record }) => record.metadata.albumArtist)).toEqual(given);
+});
+
+it('pauses a speaker that plays the same track a second time', async () => {
+  const { store, toggle, pass } = await start({ queue: [trackOf('a')] });
+  await toggle();
+  speaker.goOn(1);
+  await pass(1);
+  await store.dispatch(playerActions.setPause());
+  expect(speaker.asked.at(-1)).toBe('pause');
 });
 
 it('the speaker gets the current track again when its queue has ended', async () => {

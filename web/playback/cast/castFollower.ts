@@ -171,6 +171,8 @@ export function createCastFollower(
       void followSpeaker(playing, track);
       return;
     }
+    // Each play has a media object of its own, also if the same track is repeated, and only the newest accepts commands.
+    media = playing;
     const time = Math.floor(playing.getTime());
     if (time !== getState().player.currentTime) dispatch(setTime({ time }));
     void appendQueue(playing);
