@@ -9,6 +9,7 @@ import type { AppDispatch } from '../../core/store/storeTypes';
 import { createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { tracksApi } from '../../core/tracks/tracksApi';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { FakeSound } from '../sound/fakeAudio';
 import { playerActions } from '../state/playerActions';
@@ -36,12 +37,14 @@ class FakeSpeaker {
   asked: string[] = [];
   time = 0;
   isRefusing = false;
+  expiredUrl = '';
   session = {
     status: 'connected',
     media: [] as object[],
     loadMedia: (request: LoadRequest, settle: (media?: object) => void, fail: (error: Error) => void) => {
       this.loads.push(request);
-      if (this.isRefusing) return fail(new Error('refused'));
+      const isExpired = request.record.contentId === this.expiredUrl;
+      if (this.isRefusing || isExpired) return fail(new Error('refused'));
       this.play(request.record);
       settle(this.session.media[0]);
     },
@@ -284,6 +287,17 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ currentTrack: { id: 'b' }, playing: true });
   expect(speaker.loads.map(({ record }) => record.metadata.albumArtist)).toEqual(given);
+});
+
+it('the speaker gets new URLs if those of the tracks have expired', async () => {
+  vi.spyOn(tracksApi, 'getTrackUrl').mockImplementation(async id => `${fileOf(id)}?new`);
+  const { player, toggle } = await start();
+  speaker.expiredUrl = fileOf('a');
+  await toggle();
+  expect(speaker.loads.at(-1)?.queueData.items.map(({ record }) => record.contentId)).toEqual(
+    ['a', 'b', 'c'].map(id => `${fileOf(id)}?new`),
+  );
+  expect(player()).toMatchObject({ casting: true, playing: true });
 });
 
 it('pauses a speaker that plays the same track a second time', async () => {

@@ -11,7 +11,7 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { moveOnFrom, playEntry } from '../queue/queueOperations';
 import type { Clock } from '../../core/clock';
 import { toIds } from '../queue/queuedTracks';
-import { resolveTrackUrl } from '../sound/resolveTrackUrl';
+import { findFreshUrl, resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, SpeakerMedia } from './castSender';
 
 /** Number of tracks that a speaker gets: the current one and the next 20. */
@@ -24,8 +24,8 @@ export const leaveCast = (): AppThunk => (dispatch, getState) => {
   dispatch(setCasting(false));
 };
 
-async function withAddresses(tracks: Track[]): Promise<Track[]> {
-  const files = await Promise.all(tracks.map(track => resolveTrackUrl(track).catch(() => '')));
+async function withAddresses(tracks: Track[], findUrl = resolveTrackUrl): Promise<Track[]> {
+  const files = await Promise.all(tracks.map(track => findUrl(track).catch(() => '')));
   if (!files[0]) throw new Error('The track has no address');
   return tracks.map((track, place) => ({ ...track, file: files[place] ?? '' })).filter(({ file }) => file);
 }
@@ -80,10 +80,16 @@ export function createCastFollower(
       let isPlaying = !playing?.isPaused();
       if (playing?.getTrack()?.id !== track.id) {
         const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
-        const tracks = await withAddresses([track, ...upcoming]);
+        let tracks = await withAddresses([track, ...upcoming]);
         if (load !== own) return;
         const isStarted = shouldPlay();
-        playing = await loadTracks(tracks, isStarted);
+        playing = await loadTracks(tracks, isStarted).catch(async error => {
+          if (load !== own || !isConnected()) throw error;
+          // The URLs may have expired.
+          tracks = await withAddresses([track, ...upcoming], findFreshUrl);
+          if (load !== own) throw error;
+          return loadTracks(tracks, isStarted);
+        });
         speakerNextIds = toIds(tracks.slice(1));
         isPlaying = shouldPlay();
         // The user has paused or resumed while the speaker was loading.
