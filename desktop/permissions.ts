@@ -32,6 +32,8 @@ export const session = {
       /** Ignores the filter: the host only has a rule for `file:` URLs. */
       onBeforeRequest: (_filter: { urls: string[] }, rule: BeforeRequest | null) => void (filesRule = rule),
     },
+    /** The DevTools protocol has no such command. */
+    flushStorageData() {},
     setPermissionRequestHandler: (handler: RequestHandler | null) => void (askHost = handler),
     setPermissionCheckHandler: (handler: CheckHandler | null) => void (checkWithHost = handler),
   },

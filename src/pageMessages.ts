@@ -1,4 +1,4 @@
-import { ipcMain, net, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
+import { ipcMain, net, session, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
 import type { MiniPlayerCommand } from './bridgeTypes';
 import { loggedUrl } from './log';
 import { startPendingPlay, pageGone, playOrPause, updateMenus } from './menus';
@@ -82,6 +82,9 @@ async function findStatus(url: string, timeoutMs: number) {
 export function registerPageReports() {
   ipcMain.handle('findStatus', onTrusted(findStatus));
   hear('setAuthState', state => {
+    // Chromium may keep changes of local storage in memory for many minutes. After a power cut the user would be signed
+    // out, because the refresh token on disk has been used already, and each works only once.
+    session.defaultSession.flushStorageData();
     const isUserLoggedIn = state?.loggedIn === true;
     updateMenus(
       {

@@ -3,7 +3,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { userRecognized } from '../../core/auth/authActions';
+import { setToken, userRecognized } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
 import { setServiceUnreachable } from '../../core/service/network';
 import { registerPlayer } from '../../core/store/playerPort';
@@ -115,6 +115,14 @@ it("sends the user's permissions to the host, and again when they change", async
     canBanTrack: true,
     isTrackLiked: false,
   });
+});
+
+it('reports to the host after each token refresh, so that it writes the new session to disk', async () => {
+  const { reports, store } = await start({ user });
+  const session = { refreshToken: '', expiresAt: '', refreshTokenExpiresAt: '' };
+  for (const token of ['one', 'two'])
+    await act(async () => void store.dispatch(setToken({ token: { ...session, token } })));
+  expect(reports.setAuthState).toHaveLength(3);
 });
 
 it('enables Next and Previous in menus and mini player while a device plays', async () => {

@@ -38,13 +38,15 @@ export function useDesktopPlaybackBridge() {
 function useReports() {
   const language = useAppSelector(state => state.language.language);
   const authState = useAppSelector(selectDesktopAuthState, isEqual);
+  const token = useAppSelector(({ auth }) => auth.tokenData?.token);
   const isPlaying = useAppSelector(({ player }) => player.playing);
   const trackState = useAppSelector(selectDesktopTrackState, isEqual);
   const miniState = useAppSelector(selectMiniPlayerState, isEqual);
   const isOfflineNow = useIsOffline();
 
   useEffect(() => window.desktopPlayback?.setLanguage(language), [language]);
-  useEffect(() => window.desktopPlayback?.setAuthState(authState), [authState]);
+  // Also after a token refresh: the host then writes the new session to disk.
+  useEffect(() => window.desktopPlayback?.setAuthState(authState), [authState, token]);
   useEffect(() => window.desktopPlayback?.setPlaying(isPlaying), [isPlaying]);
   useEffect(() => window.desktopPlayback?.setTrackState(trackState), [trackState]);
   useEffect(
