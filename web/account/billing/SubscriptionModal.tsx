@@ -1,7 +1,6 @@
 import { Modal } from 'antd';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { refreshUser } from '../../core/auth/refreshUser';
 import { isSafePage, openOutside } from '../../core/pages/openPage';
 import { useLoad } from '../../core/requests/useLoad';
 import { getErrorReason } from '../../core/service/apiError';
@@ -11,6 +10,7 @@ import { billingApi } from '../../core/users/billingApi';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { BusyRing } from '../../kit/waiting/BusyRing';
 import { opensPortalOutside } from './outsidePages';
+import { reloadAfterPayment } from './reloadAfterPayment';
 import './OutsidePage.css';
 
 /** `reason`: the service's error message, if the portal can't be loaded. */
@@ -33,12 +33,15 @@ export function SubscriptionModal() {
   const close = () => {
     dispatch(uiActions.closeSubscriptionModal());
     // The user may have paid an invoice in the portal.
-    void refreshUser();
+    dispatch(reloadAfterPayment());
   };
 
   useEffect(() => {
     if (!isOutside || portal.status === 'waiting') return;
-    if (url) openOutside(url);
+    if (url) {
+      openOutside(url);
+      addEventListener('focus', () => dispatch(reloadAfterPayment()), { once: true });
+    }
     dispatch(uiActions.closeSubscriptionModal());
   }, [isOutside, portal.status, url, dispatch]);
 

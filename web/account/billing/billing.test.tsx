@@ -5,7 +5,7 @@ import type { User } from '../../core/auth/authTypes';
 import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { draw, press, rest } from '../../zones/zoneTesting';
+import { draw, press, rest, testZone } from '../../zones/zoneTesting';
 import { BillingAddressTab } from './BillingAddressTab';
 import { CheckoutModal } from './CheckoutModal';
 import { PaymentDueBanner } from './PaymentDueBanner';
@@ -42,6 +42,18 @@ it.each([
   draw(<SubscriptionModal />, { answers: { 'GET /billing/portal': answer } });
   await rest(10);
   expect(screen.getByText(shown)).toBeTruthy();
+});
+
+it('reloads the zones when the portal is closed: a payment can unlock them', async () => {
+  const { store } = draw(<SubscriptionModal />, {
+    answers: {
+      'GET /billing/portal': {},
+      'GET /zones': [testZone('Bar', { active: true })],
+    },
+    state: { zones: { zones: [testZone('Bar', { active: false })] } },
+  });
+  await press('Close');
+  await vi.waitFor(() => expect(store.getState().zones.zones).toMatchObject([{ active: true }]));
 });
 
 function askWhoPays(answers: Answers) {
