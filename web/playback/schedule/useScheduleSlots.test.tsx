@@ -5,6 +5,7 @@ import { Provider } from 'react-redux';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { setServiceUnreachable } from '../../core/service/network';
 import {
   createTestStore,
   noAnswer,
@@ -236,6 +237,17 @@ it('a Next that waits for the tracks of a new slot skips none of the music that 
   await shop.press(playerActions.startPlayingContext({ songs, index: 0 }));
   await shop.pass(10);
   expect(shop.read()).toContain('plays first,');
+});
+
+it('a slot that has begun during an outage starts as soon as the outage ends', async () => {
+  onTestFinished(() => setServiceUnreachable(false));
+  const shop = openShop({ now: '07:59:00', player: { mediaToPlay: null } });
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+  setServiceUnreachable(true);
+  await shop.pass(100);
+  setServiceUnreachable(false);
+  await shop.pass(2);
+  expect(shop.read()).toBe('plays breakfast, then breakfast');
 });
 
 it('during an outage the music of the previous slot continues', async () => {

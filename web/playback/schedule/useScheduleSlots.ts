@@ -55,6 +55,16 @@ export function useScheduleSlots(): void {
         isChecking = false;
       }
     };
-    return clock.every(CHECK_MS, () => void follow());
+    const stop = clock.every(CHECK_MS, () => void follow());
+    // After an outage the shop may be silent, so the next check must not wait.
+    const endDelay = () => {
+      delay = 0;
+      delayedUntil = 0;
+    };
+    addEventListener('online', endDelay);
+    return () => {
+      stop();
+      removeEventListener('online', endDelay);
+    };
   }, [dispatch, scheduleId]);
 }
