@@ -1,4 +1,4 @@
-/** Whether the user is typing or has a dialog open, and shouldn't be interrupted. */
+/** Whether the user is typing or has a dialog or menu open, and shouldn't be interrupted. */
 export const isUserBusy = () =>
   Boolean(
     document.activeElement?.closest(

@@ -11,7 +11,7 @@ type Polling = {
 
 /**
  * Checks repeatedly whether an element that a tour explains is visible, and calls `onEnd` with the result. While the
- * user is typing or in a dialog, it only waits. Returns a function that cancels this.
+ * user is typing, or in a dialog or menu, it only waits. Returns a function that cancels this.
  */
 export function awaitAnchor(
   selectors: readonly string[],
